@@ -1,0 +1,1 @@
+#include "Logging/AppPlaceholder.h"
