@@ -1,0 +1,53 @@
+#pragma once
+
+#include <QElapsedTimer>
+#include <QtGlobal>
+
+namespace host {
+
+//! The times of the current frame, and the clocks that run between frames.
+//! Either follows the machine's clocks or, for tests, moves only when it is told to.
+class FrameClock {
+public:
+    //! Seconds since start; scaled time follows `timeScale`.
+    double time() const { return m_time; }
+    double unscaledTime() const { return m_unscaledTime; }
+    double deltaTime() const { return m_delta; }
+    double unscaledDeltaTime() const { return m_unscaledDelta; }
+    double timeSinceSceneLoad() const { return m_time - m_sceneLoadTime; }
+    qint64 frame() const { return m_frame; }
+
+    double timeScale() const { return m_timeScale; }
+    void setTimeScale(double scale) { m_timeScale = scale < 0 ? 0 : scale; }
+
+    static constexpr double fixedStep = 0.02;
+
+    //! Seconds that run on through pauses and between frames.
+    double monotonicSeconds() const;
+    //! High-resolution stamp in nanoseconds, for measuring.
+    qint64 stamp() const;
+    //! Device time in 100 ns ticks since 0001-01-01, UTC.
+    qint64 utcTicks() const;
+    //! Device UTC plus the offset measured against the server: for turn deadlines.
+    qint64 serverUtcTicks() const { return utcTicks() + m_serverOffsetTicks; }
+    void setServerOffsetTicks(qint64 ticks) { m_serverOffsetTicks = ticks; }
+    //! Offset of local time from UTC in seconds.
+    int localOffsetSeconds() const;
+
+private:
+    friend class FrameLoop;
+    void beginFrame(double unscaledDelta);
+    void sceneLoaded() { m_sceneLoadTime = m_time; }
+    void stepByHand();
+
+    bool m_byHand = false;
+    QElapsedTimer m_running;
+    qint64 m_handNanoseconds = 0;
+    qint64 m_handStartTicks = 0;
+    qint64 m_serverOffsetTicks = 0;
+    qint64 m_frame = 0;
+    double m_time = 0, m_unscaledTime = 0, m_delta = 0, m_unscaledDelta = 0;
+    double m_sceneLoadTime = 0, m_timeScale = 1;
+};
+
+} // namespace host

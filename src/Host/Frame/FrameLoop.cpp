@@ -1,0 +1,200 @@
+#include "Host/Frame/FrameLoop.h"
+
+#include "Host/Scene/Guarded.h"
+#include "Host/Scene/SceneComponent.h"
+
+#include <QAnimationDriver>
+#include <QCoreApplication>
+#include <QEvent>
+#include <QQuickWindow>
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+static FrameLoop* s_instance = nullptr;
+
+//! Lets QML animations follow the frame clock's unscaled time.
+class FrameLoop::AnimationDriver final : public QAnimationDriver {
+public:
+    explicit AnimationDriver(const FrameClock& clock) : m_clock(clock) {}
+    qint64 elapsed() const override { return now() - m_startedAt; }
+
+protected:
+    void start() override {
+        m_startedAt = now();
+        QAnimationDriver::start();
+    }
+
+private:
+    qint64 now() const { return qRound64(m_clock.unscaledTime() * 1000); }
+    const FrameClock& m_clock;
+    qint64 m_startedAt = 0;
+};
+
+FrameLoop::FrameLoop(Mode mode) : m_driver(std::make_unique<AnimationDriver>(m_clock)) {
+    Q_ASSERT(!s_instance);
+    s_instance = this;
+    m_clock.m_running.start();
+    if (mode == Mode::ByHand) m_clock.stepByHand();
+    m_driver->install();
+    m_timer.setTimerType(Qt::PreciseTimer);
+    connect(&m_timer, &QTimer::timeout, this, &FrameLoop::tick);
+}
+
+FrameLoop::~FrameLoop() {
+    m_driver->uninstall();
+    s_instance = nullptr;
+}
+
+FrameLoop* FrameLoop::instance() { return s_instance; }
+
+void FrameLoop::start() {
+    m_lastStamp = m_clock.stamp();
+    setTargetFrameRate(m_targetRate);
+    m_timer.start();
+}
+
+void FrameLoop::setTargetFrameRate(int rate) {
+    m_targetRate = rate > 0 ? rate : -1;
+    m_timer.setInterval(std::max(1, 1000 / (rate > 0 ? rate : 60)));
+}
+
+void FrameLoop::tick() {
+    const qint64 now = m_clock.stamp();
+    const double seconds = double(now - m_lastStamp) * 1e-9;
+    m_lastStamp = now;
+    step(seconds);
+}
+
+void FrameLoop::stepFor(double seconds, double frameSeconds) {
+    const auto frames = std::llround(std::ceil(seconds / frameSeconds - 1e-9));
+    for (qint64 i = 0; i < frames; ++i) step(frameSeconds);
+}
+
+void FrameLoop::step(double seconds) {
+    if (m_inFrame) return; // an event loop inside a callback must not start a second frame
+    m_inFrame = true;
+    if (m_clock.m_byHand) QCoreApplication::sendPostedEvents();
+
+    m_clock.beginFrame(seconds);
+    takeIncoming();
+    runPhase(Phase::Clocks);
+
+    m_fixedDebt += m_clock.deltaTime();
+    constexpr int mostSteps = 5;
+    int steps = 0;
+    for (; steps < mostSteps && m_fixedDebt + 1e-9 >= FrameClock::fixedStep; ++steps) {
+        m_fixedDebt -= FrameClock::fixedStep;
+        forEachShown("fixed step", true, [](SceneComponent* c) { c->onFixedStep(); });
+    }
+    if (steps == mostSteps) m_fixedDebt = std::fmod(m_fixedDebt, FrameClock::fixedStep);
+
+    startNew();
+    forEachShown("frame", true, [](SceneComponent* c) { c->onFrame(); });
+    m_routines.runDue();
+    runPhase(Phase::Tweens);
+    if (m_driver->isRunning()) m_driver->advance();
+    forEachShown("late frame", true, [](SceneComponent* c) { c->onLateFrame(); });
+    runPhase(Phase::Draw);
+    draw();
+    m_routines.runEndOfFrame();
+
+    m_inFrame = false;
+    emit frameEnded();
+    if (m_clock.m_byHand) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
+
+void FrameLoop::addPhaseWork(Phase phase, QObject* owner, std::function<void()> work) {
+    m_phaseWork.push_back({phase, owner, std::move(work)});
+}
+
+void FrameLoop::runPhase(Phase phase) {
+    for (size_t i = 0; i < m_phaseWork.size(); ++i) {
+        if (m_phaseWork[i].phase != phase || !m_phaseWork[i].owner) continue;
+        const auto work = m_phaseWork[i].work; // the list may grow under it
+        guarded("frame work", m_phaseWork[i].owner, work);
+    }
+    std::erase_if(m_phaseWork, [](const PhaseWork& work) { return !work.owner; });
+}
+
+void FrameLoop::add(SceneComponent* component) { m_incoming.push_back(component); }
+
+void FrameLoop::drop(SceneComponent* component) {
+    std::erase(m_incoming, component);
+    const auto found = std::find(m_components.begin(), m_components.end(), component);
+    if (found == m_components.end()) return;
+    if (m_iterating)
+        *found = nullptr;
+    else
+        m_components.erase(found);
+}
+
+void FrameLoop::takeIncoming() {
+    if (m_iterating) return;
+    std::erase(m_components, nullptr);
+    for (SceneComponent* component : std::exchange(m_incoming, {})) {
+        const auto after = std::upper_bound(
+            m_components.begin(), m_components.end(), component->executionOrder(),
+            [](int order, const SceneComponent* other) { return order < other->executionOrder(); });
+        m_components.insert(after, component);
+    }
+}
+
+template <class Callback>
+void FrameLoop::forEachShown(const char* what, bool startedOnly, Callback&& callback) {
+    ++m_iterating;
+    for (size_t i = 0; i < m_components.size(); ++i) {
+        SceneComponent* component = m_components[i];
+        if (!component || !component->m_shown || (startedOnly && !component->m_started)) continue;
+        guarded(what, component, [&] { callback(component); });
+    }
+    --m_iterating;
+}
+
+void FrameLoop::startNew() {
+    forEachShown("started", false, [](SceneComponent* component) {
+        if (std::exchange(component->m_started, true)) return;
+        component->onStarted();
+    });
+}
+
+void FrameLoop::dispatchPause(bool paused) {
+    takeIncoming();
+    forEachShown("pause", false, [paused](SceneComponent* c) { c->onPause(paused); });
+}
+
+void FrameLoop::dispatchFocus(bool focused) {
+    takeIncoming();
+    forEachShown("focus", false, [focused](SceneComponent* c) { c->onFocus(focused); });
+}
+
+void FrameLoop::dispatchQuit() {
+    takeIncoming();
+    forEachShown("quit", false, [](SceneComponent* c) { c->onQuit(); });
+}
+
+void FrameLoop::setWindow(QQuickWindow* window) {
+    if (m_window) m_window->removeEventFilter(this);
+    m_window = window;
+    if (window) window->installEventFilter(this);
+}
+
+bool FrameLoop::eventFilter(QObject* watched, QEvent* event) {
+    if (watched != m_window || event->type() != QEvent::UpdateRequest || m_drawing || !m_timer.isActive())
+        return false;
+    m_drawRequested = true; // drawn in its phase of the coming frame
+    return true;
+}
+
+void FrameLoop::draw() {
+    if (!m_window || !m_drawRequested) return;
+    m_drawRequested = false;
+    m_drawing = true;
+    QEvent request(QEvent::UpdateRequest);
+    QCoreApplication::sendEvent(m_window, &request);
+    m_drawing = false;
+}
+
+} // namespace host

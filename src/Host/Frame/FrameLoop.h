@@ -1,0 +1,103 @@
+#pragma once
+
+#include "Host/Frame/FrameClock.h"
+#include "Host/Frame/Routine.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QTimer>
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class QQuickWindow;
+
+namespace host {
+
+class SceneComponent;
+
+//! The heart of the host: one frame after the other, each in the same order:
+//! clocks, fixed steps, started, per frame, routines, tweens and QML animations, late per frame, draw,
+//! end-of-frame routines. Create it before any window, once.
+class FrameLoop : public QObject {
+    Q_OBJECT
+
+public:
+    enum class Mode { RealTime, ByHand };
+    enum class Phase { Clocks, Tweens, Draw };
+
+    explicit FrameLoop(Mode mode = Mode::RealTime);
+    ~FrameLoop() override;
+    //! The living frame loop, or null.
+    static FrameLoop* instance();
+
+    const FrameClock& clock() const { return m_clock; }
+    FrameClock& clock() { return m_clock; }
+    Routines& routines() { return m_routines; }
+
+    //! Starts the loop's own timer: frames go on when nothing is drawn.
+    void start();
+    //! One frame of this length. Posted events are delivered first when the loop is stepped by hand.
+    void step(double seconds);
+    //! Frames of `frameSeconds` until `seconds` have passed. For a loop stepped by hand.
+    void stepFor(double seconds, double frameSeconds = 1.0 / 60);
+
+    //! -1 is the platform's default, otherwise frames a second.
+    void setTargetFrameRate(int rate);
+    int targetFrameRate() const { return m_targetRate; }
+
+    //! Work of the host itself in a phase; runs in order of addition, for as long as `owner` lives.
+    void addPhaseWork(Phase phase, QObject* owner, std::function<void()> work);
+
+    //! The window whose drawing belongs to the frame: it draws in the draw phase when something changed.
+    void setWindow(QQuickWindow* window);
+
+    void dispatchPause(bool paused);
+    void dispatchFocus(bool focused);
+    void dispatchQuit();
+
+signals:
+    //! After the last phase.
+    void frameEnded();
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    friend class SceneComponent;
+    friend class Scenes;
+    class AnimationDriver;
+    struct PhaseWork {
+        Phase phase;
+        QPointer<QObject> owner;
+        std::function<void()> work;
+    };
+
+    void tick();
+    void takeIncoming();
+    void add(SceneComponent* component);
+    void drop(SceneComponent* component);
+    void startNew();
+    void runPhase(Phase phase);
+    void draw();
+    template <class Callback> void forEachShown(const char* what, bool startedOnly, Callback&& callback);
+
+    FrameClock m_clock;
+    Routines m_routines;
+    std::unique_ptr<AnimationDriver> m_driver;
+    std::vector<SceneComponent*> m_components; // by execution order; null where one was dropped
+    std::vector<SceneComponent*> m_incoming;
+    std::vector<PhaseWork> m_phaseWork;
+    QTimer m_timer;
+    QPointer<QQuickWindow> m_window;
+    double m_fixedDebt = 0;
+    qint64 m_lastStamp = 0;
+    int m_targetRate = -1;
+    int m_iterating = 0;
+    bool m_drawRequested = false;
+    bool m_drawing = false;
+    bool m_inFrame = false;
+};
+
+} // namespace host

@@ -1,1 +1,0 @@
-#include "Host/Placeholder.h"
