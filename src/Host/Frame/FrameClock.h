@@ -36,6 +36,7 @@ public:
 
 private:
     friend class FrameLoop;
+    friend class Scenes;
     void beginFrame(double unscaledDelta);
     void sceneLoaded() { m_sceneLoadTime = m_time; }
     void stepByHand();

@@ -70,7 +70,8 @@ void FrameLoop::tick() {
 
 void FrameLoop::stepFor(double seconds, double frameSeconds) {
     const auto frames = std::llround(std::ceil(seconds / frameSeconds - 1e-9));
-    for (qint64 i = 0; i < frames; ++i) step(frameSeconds);
+    for (qint64 i = 0; i < frames; ++i)
+        step(frameSeconds);
 }
 
 void FrameLoop::step(double seconds) {

@@ -81,7 +81,8 @@ private:
     void startNew();
     void runPhase(Phase phase);
     void draw();
-    template <class Callback> void forEachShown(const char* what, bool startedOnly, Callback&& callback);
+    template <class Callback>
+    void forEachShown(const char* what, bool startedOnly, Callback&& callback);
 
     FrameClock m_clock;
     Routines m_routines;

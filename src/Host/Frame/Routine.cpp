@@ -158,15 +158,24 @@ void Routines::runDue() {
         if (run->done || run->executing || run->armedFrame >= clock.frame()) continue;
         bool due = false;
         switch (run->wait) {
-        case Run::Wait::Frame: due = true; break;
-        case Run::Wait::Time: due = clock.time() + rounding >= run->due; break;
-        case Run::Wait::RealTime: due = clock.unscaledTime() + rounding >= run->due; break;
-        case Run::Wait::Other: due = !run->other || run->other->done; break;
+        case Run::Wait::Frame:
+            due = true;
+            break;
+        case Run::Wait::Time:
+            due = clock.time() + rounding >= run->due;
+            break;
+        case Run::Wait::RealTime:
+            due = clock.unscaledTime() + rounding >= run->due;
+            break;
+        case Run::Wait::Other:
+            due = !run->other || run->other->done;
+            break;
         case Run::Wait::Condition:
             if (!guarded("routine condition", run->owner, [&] { due = run->condition(); })) run->stop();
             break;
         case Run::Wait::EndOfFrame:
-        case Run::Wait::None: break;
+        case Run::Wait::None:
+            break;
         }
         if (due && !run->done) this->run(*run);
     }
@@ -175,7 +184,8 @@ void Routines::runDue() {
 
 void Routines::runEndOfFrame() {
     quint64 newest = 0;
-    for (const auto& run : m_runs) newest = std::max(newest, run->armedSerial);
+    for (const auto& run : m_runs)
+        newest = std::max(newest, run->armedSerial);
     const auto count = m_runs.size();
     for (size_t i = 0; i < count; ++i) {
         const auto run = m_runs[i];

@@ -1,20 +1,15 @@
 #include "Host/Scene/Guarded.h"
 
-#include <QDebug>
+#include "Host/Log/Log.h"
 
 #include <exception>
 
 namespace host {
 
 void logCurrentException(const char* what, const QObject* context) {
-    const char* where = context ? context->metaObject()->className() : "";
-    try {
-        throw;
-    } catch (const std::exception& error) {
-        qCritical("%s %s: %s", where, what, error.what());
-    } catch (...) {
-        qCritical("%s %s: unknown exception", where, what);
-    }
+    const QString where =
+        context ? QString("%1 %2").arg(context->metaObject()->className(), what) : QString(what);
+    logException(std::current_exception(), where, const_cast<QObject*>(context));
 }
 
 } // namespace host

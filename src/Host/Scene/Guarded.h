@@ -10,7 +10,8 @@ namespace host {
 void logCurrentException(const char* what, const QObject* context = nullptr);
 
 //! Runs a callback of somebody else's: what it throws is logged and ends there. False when it threw.
-template <class Callback> bool guarded(const char* what, const QObject* context, Callback&& callback) {
+template <class Callback>
+bool guarded(const char* what, const QObject* context, Callback&& callback) {
     try {
         std::forward<Callback>(callback)();
         return true;

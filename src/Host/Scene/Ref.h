@@ -5,7 +5,8 @@
 namespace host {
 
 //! A kept reference to a scene object or component: reads as null as soon as its target is destroyed.
-template <class T> class Ref {
+template <class T>
+class Ref {
 public:
     Ref() = default;
     Ref(T* target) : m_target(target) {}
@@ -23,7 +24,8 @@ enum class Duplicate { RemovesObject, RemovesComponent };
 
 //! Claims the slot of a singleton in `onCreated`. False when another living instance holds it: the
 //! caller has then been removed and must return.
-template <class T> bool claimSingleton(Ref<T>& slot, T* self, Duplicate duplicate = Duplicate::RemovesObject) {
+template <class T>
+bool claimSingleton(Ref<T>& slot, T* self, Duplicate duplicate = Duplicate::RemovesObject) {
     if (T* other = slot.get(); other && other != self) {
         if (duplicate == Duplicate::RemovesObject && self->object())
             self->object()->remove();

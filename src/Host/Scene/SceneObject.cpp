@@ -122,7 +122,8 @@ void SceneObject::refresh() {
         if (active == object->m_active) return;
         object->m_active = active;
         changed.emplace_back(object);
-        for (SceneObject* child : object->childObjects()) self(self, child);
+        for (SceneObject* child : object->childObjects())
+            self(self, child);
     };
     collect(collect, this);
     if (changed.empty()) return;
@@ -130,10 +131,10 @@ void SceneObject::refresh() {
     std::vector<QPointer<SceneComponent>> components;
     for (const auto& object : changed)
         if (object)
-            for (SceneComponent* component : object->components()) components.emplace_back(component);
-    std::stable_sort(components.begin(), components.end(), [](const auto& a, const auto& b) {
-        return a->executionOrder() < b->executionOrder();
-    });
+            for (SceneComponent* component : object->components())
+                components.emplace_back(component);
+    std::stable_sort(components.begin(), components.end(),
+                     [](const auto& a, const auto& b) { return a->executionOrder() < b->executionOrder(); });
 
     for (const auto& object : changed) {
         if (!object) continue;
@@ -157,16 +158,20 @@ void SceneObject::tearDown(bool deleting) {
     m_sceneRoot = false;
     refresh(); // hides while the subtree is whole
     auto children = childObjects();
-    for (auto child = children.rbegin(); child != children.rend(); ++child) (*child)->tearDown(deleting);
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        (*child)->tearDown(deleting);
     auto own = components();
-    for (auto component = own.rbegin(); component != own.rend(); ++component) (*component)->tearDown();
+    for (auto component = own.rbegin(); component != own.rend(); ++component)
+        (*component)->tearDown();
     m_gone = true;
 }
 
 void SceneObject::watchPlainParents() {
-    for (const auto& watch : m_parentWatches) disconnect(watch);
+    for (const auto& watch : m_parentWatches)
+        disconnect(watch);
     m_parentWatches.clear();
-    for (QQuickItem* item = parentItem(); item && !qobject_cast<SceneObject*>(item); item = item->parentItem())
+    for (QQuickItem* item = parentItem(); item && !qobject_cast<SceneObject*>(item);
+         item = item->parentItem())
         m_parentWatches.push_back(connect(item, &QQuickItem::parentChanged, this, [this] {
             watchPlainParents();
             refresh();
@@ -200,7 +205,8 @@ SceneObject* SceneObject::instantiate(QQmlComponent& source, QQuickItem* parent,
     }
     if (made) source.completeCreate();
     if (object && !source.isError()) return object;
-    qCritical("Cannot make a scene object: %s", qPrintable(source.errorString()));
+    qCritical("Cannot make a scene object: %s",
+              source.isError() ? qPrintable(source.errorString()) : "the template makes something else");
     delete made;
     return nullptr;
 }

@@ -66,9 +66,13 @@ public:
 
     std::vector<SceneComponent*> components() const;
     //! The first component of this type on this object, created yet or not.
-    template <class T> T* component() const { return first<T>(components()); }
+    template <class T>
+    T* component() const {
+        return first<T>(components());
+    }
     //! On this object or the nearest one above.
-    template <class T> T* componentInParents(bool inactiveToo = false) const {
+    template <class T>
+    T* componentInParents(bool inactiveToo = false) const {
         for (const SceneObject* object = this; object; object = object->parentObject()) {
             if (!inactiveToo && !object->isActive()) continue;
             if (T* found = object->component<T>()) return found;
@@ -76,7 +80,8 @@ public:
         return nullptr;
     }
     //! On this object and below, top-down.
-    template <class T> std::vector<T*> componentsInChildren(bool inactiveToo = false) const {
+    template <class T>
+    std::vector<T*> componentsInChildren(bool inactiveToo = false) const {
         std::vector<T*> found;
         visit([&](const SceneObject* object) {
             if (!inactiveToo && !object->isActive()) return;
@@ -85,14 +90,17 @@ public:
         });
         return found;
     }
-    template <class T> T* componentInChildren(bool inactiveToo = false) const {
+    template <class T>
+    T* componentInChildren(bool inactiveToo = false) const {
         const auto found = componentsInChildren<T>(inactiveToo);
         return found.empty() ? nullptr : found.front();
     }
     //! This object and all scene objects below it, parents first.
-    template <class Visitor> void visit(Visitor&& visitor) const {
+    template <class Visitor>
+    void visit(Visitor&& visitor) const {
         visitor(this);
-        for (const SceneObject* child : childObjects()) child->visit(visitor);
+        for (const SceneObject* child : childObjects())
+            child->visit(visitor);
     }
 
     //! Makes a new object from a template. Its components run as soon as it is whole.
@@ -115,7 +123,8 @@ private:
     friend class SceneComponent;
     friend class Scenes;
 
-    template <class T> static T* first(const std::vector<SceneComponent*>& components) {
+    template <class T>
+    static T* first(const std::vector<SceneComponent*>& components) {
         for (SceneComponent* component : components)
             if (T* match = dynamic_cast<T*>(component)) return match;
         return nullptr;

@@ -27,13 +27,15 @@ Scenes::Scenes(QQmlEngine& engine, QQuickItem* stage)
     if (auto* loop = FrameLoop::instance())
         loop->addPhaseWork(FrameLoop::Phase::Clocks, this, [this] {
             const auto pending = m_pending;
-            for (const auto& load : pending) advance(*load);
+            for (const auto& load : pending)
+                advance(*load);
             std::erase_if(m_pending, [](const auto& load) { return load->isDone(); });
         });
 }
 
 Scenes::~Scenes() {
-    while (!m_loaded.empty()) unload(m_loaded.size() - 1);
+    while (!m_loaded.empty())
+        unload(m_loaded.size() - 1);
     if (m_persistent) m_persistent->remove();
     s_instance = nullptr;
 }
@@ -81,8 +83,8 @@ void Scenes::advance(SceneLoad& load) {
             return;
         }
         emit loading(load.m_name, load.m_mode);
-        load.m_source =
-            std::make_unique<QQmlComponent>(&m_engine, m_sources.value(load.m_name), QQmlComponent::Asynchronous);
+        load.m_source = std::make_unique<QQmlComponent>(&m_engine, m_sources.value(load.m_name),
+                                                        QQmlComponent::Asynchronous);
         return;
     case 1:
         if (load.m_source->isLoading()) {
@@ -90,10 +92,12 @@ void Scenes::advance(SceneLoad& load) {
             return;
         }
         // another load may have finished meanwhile
-        load.m_succeeded = canLoad(load.m_name, load.m_mode) && show(load.m_name, load.m_mode, *load.m_source);
+        load.m_succeeded =
+            canLoad(load.m_name, load.m_mode) && show(load.m_name, load.m_mode, *load.m_source);
         load.m_source.reset();
         return;
-    default: load.m_done = true;
+    default:
+        load.m_done = true;
     }
 }
 
@@ -101,7 +105,8 @@ bool Scenes::show(const QString& name, LoadMode mode, QQmlComponent& source) {
     SceneObject* root = SceneObject::instantiate(source, m_stage);
     if (!root) return false;
     if (mode == LoadMode::Single)
-        while (!m_loaded.empty()) unload(m_loaded.size() - 1);
+        while (!m_loaded.empty())
+            unload(m_loaded.size() - 1);
     if (root->objectName().isEmpty()) root->setObjectName(name);
     fillParent(root);
     m_loaded.push_back({name, root});

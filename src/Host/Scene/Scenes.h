@@ -67,7 +67,8 @@ public:
     SceneObject* persistentRoot() const { return m_persistent; }
 
     //! Components of a type in all loaded scenes and among the persistent objects.
-    template <class T> std::vector<T*> findAll(bool inactiveToo = false) const {
+    template <class T>
+    std::vector<T*> findAll(bool inactiveToo = false) const {
         std::vector<T*> found;
         for (SceneObject* root : roots()) {
             const auto here = root->componentsInChildren<T>(inactiveToo);
@@ -75,7 +76,8 @@ public:
         }
         return found;
     }
-    template <class T> T* find(bool inactiveToo = false) const {
+    template <class T>
+    T* find(bool inactiveToo = false) const {
         const auto found = findAll<T>(inactiveToo);
         return found.empty() ? nullptr : found.front();
     }

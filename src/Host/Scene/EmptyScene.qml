@@ -1,0 +1,5 @@
+import Velk.Host
+
+//! A scene with nothing in it.
+SceneObject {
+}
