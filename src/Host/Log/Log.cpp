@@ -7,7 +7,6 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
-#include <shared_mutex>
 #include <vector>
 
 namespace host {
@@ -18,20 +17,25 @@ public:
 
     void call(const LogEntry& entry) {
         if (isRunningHere()) return;
-        const std::shared_lock lock(m_running);
-        if (m_removed) return;
-        runningHere().push_back(this);
-        try {
-            m_callback(entry);
-        } catch (...) {
-            std::fputs("A log callback threw an exception\n", stderr);
+        ++m_running;
+        if (!m_removed) {
+            runningHere().push_back(this);
+            try {
+                m_callback(entry);
+            } catch (...) {
+                std::fputs("A log callback threw an exception\n", stderr);
+            }
+            runningHere().pop_back();
         }
-        runningHere().pop_back();
+        --m_running;
+        m_running.notify_all();
     }
 
     void remove() {
         m_removed = true;
-        if (!isRunningHere()) const std::unique_lock waitForOthers(m_running);
+        if (isRunningHere()) return;
+        for (int running = m_running; running > 0; running = m_running)
+            m_running.wait(running);
     }
 
 private:
@@ -46,7 +50,7 @@ private:
     }
 
     std::function<void(const LogEntry&)> m_callback;
-    std::shared_mutex m_running;
+    std::atomic<int> m_running = 0;
     std::atomic<bool> m_removed = false;
 };
 
@@ -100,8 +104,9 @@ LogKind kindOf(QtMsgType type, const QString& text) {
 
 void takeQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
     const LogKind kind = kindOf(type, text);
-    publish({kind, text, stackTraces(kind) ? currentStackTrace(1) : QString(), nullptr},
-            qFormatLogMessage(type, context, text));
+    publish(
+        {kind, text, stackTraces(kind) ? currentStackTrace(__builtin_return_address(0)) : QString(), nullptr},
+        qFormatLogMessage(type, context, text));
 }
 
 // In place before main() runs, so that nothing is missed
@@ -115,7 +120,9 @@ const char* logKindName(LogKind kind) {
 }
 
 void log(LogKind kind, const QString& text, QObject* context) {
-    publish({kind, text, stackTraces(kind) ? currentStackTrace(1) : QString(), context}, text);
+    publish(
+        {kind, text, stackTraces(kind) ? currentStackTrace(__builtin_return_address(0)) : QString(), context},
+        text);
 }
 
 QString exceptionText(const std::exception_ptr& exception) {
@@ -135,7 +142,7 @@ void logException(const std::exception_ptr& exception, const QString& what, QObj
     QString stack;
     if (stackTraces(LogKind::Exception)) {
         stack = throwStackTrace(exception);
-        if (stack.isEmpty()) stack = currentStackTrace(1);
+        if (stack.isEmpty()) stack = currentStackTrace(__builtin_return_address(0));
     }
     publish({LogKind::Exception, text, stack, context}, text);
 }

@@ -1,5 +1,6 @@
 #include "Host/Log/StackTrace.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <cstring>
@@ -35,9 +36,21 @@ QString describe(void* address) {
     return QStringLiteral("%1 (%2)").arg(QString::fromUtf8(name ? name.get() : info.dli_sname), place);
 }
 
-QString render(const Frames& frames, int skip) {
+// Sanitizers add frames of their own, so the place to begin is found by its address, not by counting.
+Frames framesFrom(const void* returnAddress) {
+    Frames all;
+    all.count = backtrace(all.addresses.data(), maxFrames);
+    const auto end = all.addresses.begin() + all.count;
+    const auto first = std::find(all.addresses.begin(), end, returnAddress);
+    if (first == end) return all;
+    Frames frames;
+    frames.count = int(std::copy(first, end, frames.addresses.begin()) - frames.addresses.begin());
+    return frames;
+}
+
+QString render(const Frames& frames) {
     QString text;
-    for (int i = skip; i < frames.count; ++i) {
+    for (int i = 0; i < frames.count; ++i) {
         if (!text.isEmpty()) text += u'\n';
         text += describe(frames.addresses[size_t(i)]);
     }
@@ -72,11 +85,7 @@ ThrowNotes& throwNotes() {
 
 } // namespace
 
-QString host::currentStackTrace(int skip) {
-    Frames frames;
-    frames.count = backtrace(frames.addresses.data(), maxFrames);
-    return render(frames, skip + 1);
-}
+QString host::currentStackTrace(const void* returnAddress) { return render(framesFrom(returnAddress)); }
 
 QString host::throwStackTrace(const std::exception_ptr& exception) {
     void* object = nullptr;
@@ -90,7 +99,7 @@ QString host::throwStackTrace(const std::exception_ptr& exception) {
         for (const auto& note : notes.notes)
             if (note.exception == object) frames = note.frames;
     }
-    return render(frames, 1);
+    return render(frames);
 }
 
 // Takes the place of the runtime's function that every throw calls, and goes on to it. (The compiler knows
@@ -102,9 +111,7 @@ extern "C" [[noreturn]] void noteAndThrow(void* exception, std::type_info* type,
 void noteAndThrow(void* exception, std::type_info* type, Destroy destroy) {
     using Throw = void (*)(void*, std::type_info*, Destroy);
     static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-    Frames frames;
-    frames.count = backtrace(frames.addresses.data(), maxFrames);
-    throwNotes().add(exception, frames);
+    throwNotes().add(exception, framesFrom(__builtin_return_address(0)));
     next(exception, type, destroy);
     std::abort();
 }
