@@ -206,11 +206,12 @@ QList<QList<int>> BackgamonLogic::GetActiveDicesData() const {
     return data;
 }
 
-void BackgamonLogic::SetPlayerBot(int playerChairNumber, bool use_PlyNet, bool use_OutcomeNet) {
+void BackgamonLogic::SetPlayerBot(int playerChairNumber, bool use_PlyNet, bool use_OutcomeNet,
+                                  BackgamonLogicBot_Difficulty difficulty) {
     if (!IsSeat(playerChairNumber) || players[playerChairNumber]->_AiBot) return;
     BackgamonLogic_Player& player = *players[playerChairNumber];
-    player._AiBot = std::make_unique<BackgamonLogicBot>(player, *this, BackgamonLogicBot::Difficulty::Normal,
-                                                        use_PlyNet, use_OutcomeNet);
+    player._AiBot =
+        std::make_unique<BackgamonLogicBot>(player, *this, difficulty, use_PlyNet, use_OutcomeNet);
     playersBot.push_back(player._AiBot.get());
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "BackgamonLogicBot_Difficulty.h"
+
 #include "GameLogic/Random.h"
 
 #include <QList>
@@ -65,9 +67,10 @@ public:
     //! Indices, then values of the dice in play.
     QList<QList<int>> GetActiveDicesData() const;
 
-    //! Gives a seat without a bot one of difficulty Normal; does nothing for any other chair. A bot that uses
-    //! neither evaluator follows the match on a copy of its own and must be set before the first roll.
-    void SetPlayerBot(int playerChairNumber, bool use_PlyNet = false, bool use_OutcomeNet = true);
+    //! Gives a seat without a bot one; does nothing for any other chair. A bot that uses neither evaluator
+    //! follows the match on a copy of its own and must be set before the first roll.
+    void SetPlayerBot(int playerChairNumber, bool use_PlyNet = false, bool use_OutcomeNet = true,
+                      BackgamonLogicBot_Difficulty difficulty = BackgamonLogicBot_Difficulty::Normal);
 
     //! A simulation copy: the match's turn and counters on a board in the start position. It ends no round by
     //! itself and asks no bot.

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "GameLogic/Backgammon/BackgamonLogic.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+//! A bot that the program knows by name.
+struct NamedBot {
+    std::string name;
+    //! Puts it on a seat of a new match.
+    std::function<void(gamelogic::BackgamonLogic&, int seat)> seat;
+};
+
+const std::vector<NamedBot>& namedBots();
+//! Null for an unknown name.
+const NamedBot* findBot(const std::string& name);
