@@ -1,0 +1,66 @@
+import QtQuick
+import Velk.App
+
+//! One message of a conversation: own ones at the right, others at the left.
+Surface {
+    id: bubble
+
+    //! As it was written.
+    required property string text
+    //! Already formatted, for instance "20:14".
+    required property string time
+    required property bool own
+    //! Own messages only: 0 on its way, 1 sent, 2 read.
+    property int receipt: 0
+    property real maximumWidth: 784
+
+    implicitWidth: Math.max(message.width, stamp.width) + 64
+    implicitHeight: message.height + 78
+    radius: 40
+    tail: own ? Surface.RightTail : Surface.LeftTail
+    color: own ? Theme.turquoiseDeep : Theme.ivory
+    edge: 6
+    edgeColor: own ? "#0A5F64" : Theme.ivoryEdge
+
+    Label {
+        id: message
+        anchors { right: parent.right; rightMargin: 32 }
+        y: 20
+        width: Math.min(implicitWidth, bubble.maximumWidth - 64)
+        text: bubble.text
+        color: bubble.own ? "white" : Theme.ink
+        wrapMode: Text.Wrap
+        elide: Text.ElideNone
+    }
+    Row {
+        id: stamp
+        anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 10 }
+        spacing: 10
+        NumberLabel {
+            value: bubble.time
+            bold: false
+            size: Theme.smallestSize
+            color: bubble.own ? "#D9FFFFFF" : Theme.inkSoft
+        }
+        Item {
+            visible: bubble.own && bubble.receipt > 0
+            width: bubble.receipt > 1 ? 40 : 28
+            height: 28
+            anchors.verticalCenter: parent.verticalCenter
+            Picture {
+                width: 28
+                height: 28
+                source: "ui/check"
+                tint: "white"
+            }
+            Picture {
+                visible: bubble.receipt > 1
+                x: 12
+                width: 28
+                height: 28
+                source: "ui/check"
+                tint: "white"
+            }
+        }
+    }
+}

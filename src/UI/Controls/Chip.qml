@@ -1,0 +1,41 @@
+import QtQuick
+import Velk.App
+
+//! A short fact, such as the time of a turn: icon at the right, words at its left.
+Surface {
+    id: chip
+
+    property string text
+    property string icon
+    property color textColor: Theme.ivory
+    property int size: Theme.captionSize
+
+    implicitWidth: facts.width + 44
+    implicitHeight: 64
+    radius: height / 2
+    color: Theme.well
+    border: 3
+    borderColor: Theme.glassBorder
+
+    Row {
+        id: facts
+        anchors.centerIn: parent
+        layoutDirection: Qt.RightToLeft
+        spacing: 12
+        Picture {
+            visible: chip.icon
+            width: 34
+            height: 34
+            anchors.verticalCenter: parent.verticalCenter
+            source: chip.icon
+            tint: chip.textColor
+        }
+        NumberLabel {
+            visible: chip.text
+            anchors.verticalCenter: parent.verticalCenter
+            value: chip.text
+            size: chip.size
+            color: chip.textColor
+        }
+    }
+}

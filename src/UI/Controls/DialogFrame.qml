@@ -1,0 +1,101 @@
+import QtQuick
+import Velk.App
+
+//! The body of a question or notice: art above its edge, title, message and up to three buttons.
+IvoryCard {
+    id: dialog
+
+    property string title
+    property string message
+    //! A picture that overhangs the top, for instance `currency/coin`; empty for none.
+    property string art
+    //! Entries with `text`, `style` and, if wanted, `icon`; the first is at the right. Three are stacked.
+    property var buttons: []
+    //! More content, between message and buttons.
+    default property alias content: extra.data
+
+    signal chosen(int index)
+
+    implicitWidth: 900
+    implicitHeight: column.height + (art ? 144 : 56) + 68
+    radius: Theme.dialogRadius
+    edge: 14
+    elevation: 3
+    patterned: true
+
+    // What lies below must not be touched through the dialog
+    MouseArea { anchors.fill: parent }
+    Loader {
+        active: dialog.art
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: -112
+        sourceComponent: Picture {
+            width: 240
+            height: 240
+            source: dialog.art
+            Picture {
+                z: -1
+                anchors.centerIn: parent
+                width: 420
+                height: 420
+                source: "parts/glow-saffron"
+            }
+        }
+    }
+    Column {
+        id: column
+        x: 56
+        y: dialog.art ? 144 : 56
+        width: parent.width - 112
+        spacing: 24
+
+        Heading {
+            visible: text
+            width: parent.width
+            text: dialog.title
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+        }
+        NumberLabel {
+            visible: text
+            width: parent.width
+            value: dialog.message
+            bold: false
+            size: 38
+            color: Theme.inkSoft
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+        }
+        Column {
+            id: extra
+            visible: children.length > 0
+            width: parent.width
+            spacing: 24
+        }
+        Item {
+            width: parent.width
+            height: row.height + 16
+            visible: dialog.buttons.length > 0
+            Grid {
+                id: row
+                y: 16
+                layoutDirection: Qt.RightToLeft
+                columns: dialog.buttons.length > 2 ? 1 : Math.max(1, dialog.buttons.length)
+                spacing: Theme.gutter
+                Repeater {
+                    model: dialog.buttons
+                    delegate: Button {
+                        required property var modelData
+                        required property int index
+                        width: (column.width - (row.columns - 1) * row.spacing) / row.columns
+                        height: 136
+                        text: modelData.text
+                        icon: modelData.icon ?? ""
+                        style: modelData.style ?? Theme.Purple
+                        onClicked: dialog.chosen(index)
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,49 @@
+import QtQuick
+import Velk.App
+
+//! A square button with an icon only, and the number of new things behind it.
+Block {
+    id: button
+
+    required property string icon
+    property int iconSize: 50
+    //! Shown as a badge when above 0.
+    property int count: 0
+    //! For screen readers; an icon says nothing to them.
+    property string description
+    readonly property bool pressed: touch.pressed
+
+    signal clicked
+
+    Accessible.role: Accessible.Button
+    Accessible.name: description
+    style: Theme.Night
+    implicitWidth: 96
+    implicitHeight: 96
+    press: touch.pressed ? 1 : 0
+    Behavior on press {
+        NumberAnimation {
+            duration: touch.pressed ? Theme.pressTime : Theme.releaseTime
+            easing.type: touch.pressed ? Easing.OutQuad : Easing.OutBack
+        }
+    }
+
+    Touch {
+        id: touch
+        onClicked: button.clicked()
+    }
+    Picture {
+        width: button.iconSize
+        height: width
+        x: (button.width - width) / 2
+        y: button.faceCenter - height / 2
+        source: button.icon
+        tint: button.textColor
+    }
+    Loader {
+        active: button.count > 0
+        x: -10
+        y: -12
+        sourceComponent: Badge { count: button.count }
+    }
+}

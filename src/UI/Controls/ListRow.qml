@@ -1,0 +1,72 @@
+import QtQuick
+import Velk.App
+
+//! One entry of a list: picture at the right, a name and a line below it, and what can be done at the left.
+IvoryCard {
+    id: row
+
+    //! As it was written.
+    required property string name
+    //! Words of the app; their digits are shown in Persian.
+    property string detail
+    //! Words of a person, in place of `detail`.
+    property string message
+    //! Portrait; for anything else set `picture`.
+    property string portrait
+    property bool online: false
+    property Component picture: Avatar {
+        source: row.portrait
+        online: row.online
+    }
+    //! What stands at the left, most often a Button 108 high.
+    property Component action
+
+    signal clicked
+
+    implicitHeight: 160
+    radius: Theme.rowRadius
+    edge: 10
+
+    Touch { onClicked: row.clicked() }
+    Loader {
+        id: face
+        sourceComponent: row.picture
+        anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
+    }
+    Loader {
+        id: deed
+        sourceComponent: row.action
+        anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
+    }
+    Item {
+        anchors { left: deed.right; right: face.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 28; bottomMargin: 10 }
+
+        readonly property bool single: !row.detail && !row.message
+
+        Label {
+            width: parent.width
+            y: parent.single ? (parent.height - height) / 2 : parent.height / 2 - height + 3
+            text: row.name
+            size: Theme.nameSize
+            bold: true
+        }
+        Label {
+            visible: row.message
+            width: parent.width
+            y: parent.height / 2 + 1
+            text: row.message
+            size: Theme.secondarySize
+            color: Theme.inkSoft
+            maximumLineCount: 1
+        }
+        NumberLabel {
+            visible: !row.message && row.detail
+            width: parent.width
+            y: parent.height / 2 + 1
+            value: row.detail
+            bold: false
+            size: Theme.secondarySize
+            color: Theme.inkSoft
+        }
+    }
+}

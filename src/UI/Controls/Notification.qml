@@ -1,0 +1,72 @@
+import QtQuick
+import Velk.App
+
+//! The look of news from outside the page: who, what, and a bar for how long it stays.
+IvoryCard {
+    id: notification
+
+    required property string title
+    required property string text
+    property string portrait
+    //! 1 when it came, 0 when it goes.
+    property real remaining: 1
+
+    signal clicked
+    signal closed
+
+    implicitWidth: 1016
+    implicitHeight: 184
+
+    Touch { onClicked: notification.clicked() }
+    Avatar {
+        id: face
+        width: 120
+        anchors { right: parent.right; rightMargin: 26; top: parent.top; topMargin: 24 }
+        source: notification.portrait
+    }
+    Surface {
+        id: cross
+        width: 72
+        height: 72
+        radius: 36
+        anchors { left: parent.left; leftMargin: 36; verticalCenter: face.verticalCenter }
+        color: Theme.ivoryShade
+        Picture {
+            anchors.centerIn: parent
+            width: 44
+            height: 44
+            source: "ui/close"
+            tint: Theme.inkSoft
+        }
+        Touch { onClicked: notification.closed() }
+    }
+    Label {
+        id: who
+        anchors { left: cross.right; right: face.left; leftMargin: 24; rightMargin: 24 }
+        y: 48 - height / 2
+        text: notification.title
+        bold: true
+    }
+    Label {
+        anchors { left: who.left; right: who.right }
+        y: 106 - height / 2
+        text: notification.text
+        size: Theme.secondarySize
+        color: Theme.inkSoft
+        maximumLineCount: 1
+    }
+    Rectangle {
+        id: track
+        x: 48
+        y: 152
+        width: parent.width - 96
+        height: 10
+        color: Theme.ivoryShade
+        Rectangle {
+            anchors.right: parent.right
+            width: parent.width * notification.remaining
+            height: parent.height
+            color: Theme.turquoise
+        }
+    }
+}

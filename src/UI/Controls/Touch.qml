@@ -1,0 +1,9 @@
+import QtQuick
+import Velk.App
+
+//! The touch area of a control: fills it, and reaches beyond small ones to the least size a finger needs.
+MouseArea {
+    anchors.centerIn: parent
+    width: parent ? Math.max(parent.width, Theme.touch) : 0
+    height: parent ? Math.max(parent.height, Theme.touch) : 0
+}

@@ -1,0 +1,82 @@
+#include "UI/Theme/Artwork.h"
+
+#include <QFile>
+#include <QImageReader>
+#include <QPainter>
+#include <QSvgRenderer>
+#include <QUrl>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+//! Larger pictures are refused before they are decoded.
+constexpr qint64 mostPixels = 40'000'000;
+
+QRectF placed(QSizeF picture, QSize pixels, Qt::AspectRatioMode fit) {
+    const QSizeF size = picture.scaled(pixels, fit);
+    return {(pixels.width() - size.width()) / 2, (pixels.height() - size.height()) / 2, size.width(), size.height()};
+}
+
+QImage empty(QSize pixels) {
+    QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    return picture;
+}
+
+} // namespace
+
+QString Artwork::pathOf(const QString& source) {
+    if (source.isEmpty()) return {};
+    if (source.startsWith(u':') || source.startsWith(u'/')) return source;
+    const QUrl url(source);
+    if (url.scheme() == QLatin1String("qrc")) return u':' + url.path();
+    if (url.isLocalFile()) return url.toLocalFile();
+    if (!url.scheme().isEmpty()) return {};
+    return QStringLiteral(":/assets/%1.svg").arg(source);
+}
+
+QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit) {
+    if (path.isEmpty() || pixels.isEmpty()) return {};
+    if (path.endsWith(QLatin1String(".svg"))) {
+        QSvgRenderer svg(path);
+        if (!svg.isValid()) return {};
+        QImage picture = empty(pixels);
+        QPainter painter(&picture);
+        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        svg.render(&painter, placed(svg.viewBoxF().size(), pixels, fit));
+        return picture;
+    }
+
+    QImageReader reader(path);
+    reader.setAutoTransform(true);
+    reader.setDecideFormatFromContent(true);
+    const QSize size = reader.size();
+    if (size.isEmpty() || qint64(size.width()) * size.height() > mostPixels) return {};
+    // Decoders such as JPEG's are much faster when they may drop detail at once
+    const QSize wanted = size.scaled(pixels, fit);
+    if (wanted.width() * 2 < size.width()) reader.setScaledSize(wanted * 2);
+    const QImage read = reader.read();
+    if (read.isNull()) return {};
+    QImage picture = empty(pixels);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    const QRectF place = placed(read.size(), pixels, fit);
+    painter.drawImage(place.topLeft(), read.scaled(place.size().toSize().expandedTo({1, 1}), Qt::IgnoreAspectRatio,
+                                                   Qt::SmoothTransformation));
+    return picture;
+}
+
+QImage Artwork::tinted(QImage picture, const QColor& colour) {
+    if (picture.isNull()) return picture;
+    QPainter painter(&picture);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(picture.rect(), colour);
+    return picture;
+}
+
+QImage Artwork::patternTile(const QColor& colour, qreal scale) {
+    const int side = std::max(1, int(std::lround(240 * scale)));
+    return tinted(draw(QStringLiteral(":/assets/patterns/girih.svg"), {side, side}), colour);
+}

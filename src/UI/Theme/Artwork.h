@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QColor>
+#include <QImage>
+
+//! Draws the app's own pictures and those in files at the size they are shown.
+namespace Artwork {
+
+//! Where a source leads: `ui/back` means the built-in art, anything else is a local file or resource.
+//! Empty for addresses on the network; those come through the image cache as files.
+QString pathOf(const QString& source);
+
+//! The picture as large as fits into `pixels`, in its middle, or so that it covers all of them.
+//! Null if there is no such picture or it cannot be read.
+QImage draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit = Qt::KeepAspectRatio);
+
+//! The picture's shape filled with one colour.
+QImage tinted(QImage picture, const QColor& colour);
+
+//! One tile of the star pattern, 240 canvas units wide.
+QImage patternTile(const QColor& colour, qreal scale);
+
+} // namespace Artwork

@@ -1,0 +1,176 @@
+#include "UI/Theme/Picture.h"
+
+#include "UI/Theme/Artwork.h"
+#include "UI/Theme/Theme.h"
+
+#include <QFileInfo>
+#include <QPainter>
+#include <QPainterPath>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+//! Names a file's present contents, so that a picture which was replaced is read again.
+QByteArray fileKey(const QString& path) {
+    if (path.startsWith(u':')) return path.toUtf8();
+    const QFileInfo file(path);
+    return path.toUtf8() + '|' + QByteArray::number(file.lastModified().toMSecsSinceEpoch());
+}
+
+bool isOutsideFile(const QString& source) {
+    const QString path = Artwork::pathOf(source);
+    return !path.isEmpty() && !path.startsWith(u':');
+}
+
+QByteArray colourKey(const QColor& colour) { return '|' + QByteArray::number(colour.rgba(), 16); }
+
+QImage transparent(QSize pixels) {
+    QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    return picture;
+}
+
+void drawPortrait(QPainter& painter, const QRectF& circle, const QString& path) {
+    const QSize pixels = circle.size().toSize().expandedTo({1, 1});
+    QImage face = Artwork::draw(path, pixels, Qt::KeepAspectRatioByExpanding);
+    if (face.isNull()) face = Artwork::draw(QStringLiteral(":/assets/avatars/default.svg"), pixels);
+    QBrush brush(face);
+    brush.setTransform(QTransform::fromTranslate(circle.left(), circle.top()));
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(brush);
+    painter.drawEllipse(circle);
+}
+
+} // namespace
+
+void Picture::setSource(const QString& value) {
+    if (change(source_, value)) emit sourceChanged();
+}
+void Picture::setTint(const QColor& value) {
+    if (change(tint_, value)) emit tintChanged();
+}
+void Picture::setMirror(bool value) {
+    if (change(mirror_, value)) emit mirrorChanged();
+}
+void Picture::setCrop(bool value) {
+    if (change(crop_, value)) emit cropChanged();
+}
+void Picture::setRadius(qreal value) {
+    if (change(radius_, value)) emit radiusChanged();
+}
+
+QByteArray Picture::pictureKey() const {
+    return 'p' + fileKey(Artwork::pathOf(source_)) + colourKey(tint_) + (mirror_ ? 'm' : '-') + (crop_ ? 'c' : '-') +
+           QByteArray::number(radius_);
+}
+
+bool Picture::drawsInBackground() const { return isOutsideFile(source_); }
+
+PictureItem::Painting Picture::painting() const {
+    return [path = Artwork::pathOf(source_), tint = tint_, mirror = mirror_, crop = crop_,
+            radius = radius_](QSize pixels, qreal scale) {
+        QImage picture = Artwork::draw(path, pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+        if (picture.isNull()) return picture;
+        if (tint.alpha() > 0) picture = Artwork::tinted(picture, tint);
+        if (mirror) picture = picture.mirrored(true, false);
+        if (radius <= 0) return picture;
+        QImage cut = transparent(pixels);
+        QPainter painter(&cut);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(picture);
+        painter.drawRoundedRect(cut.rect(), radius * scale, radius * scale);
+        return cut;
+    };
+}
+
+void Portrait::setSource(const QString& value) {
+    if (change(source_, value)) emit sourceChanged();
+}
+void Portrait::setRingColor(const QColor& value) {
+    if (change(ringColor_, value)) emit ringColorChanged();
+}
+
+QByteArray Portrait::pictureKey() const {
+    return 'r' + fileKey(Artwork::pathOf(source_)) + colourKey(ringColor_);
+}
+
+bool Portrait::drawsInBackground() const { return isOutsideFile(source_); }
+
+qreal Portrait::overhang() const { return 21; }
+
+PictureItem::Painting Portrait::paintingOf(const QString& source) const {
+    return [path = Artwork::pathOf(source), ring = ringColor_, around = overhang()](QSize pixels, qreal scale) {
+        QImage picture = transparent(pixels);
+        QPainter painter(&picture);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        const qreal in = around * scale;
+        const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
+        painter.setBrush(QColor(8, 5, 31, 11));
+        for (int i = 6; i > 0; --i) {
+            const qreal grow = i * 2.5 * scale;
+            painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
+        }
+        QLinearGradient light(0, disc.top(), 0, disc.bottom());
+        light.setColorAt(0, ring.lighter(125));
+        light.setColorAt(0.5, ring);
+        light.setColorAt(1, ring.darker(112));
+        painter.setBrush(light);
+        painter.drawEllipse(disc);
+        const qreal width = std::max(1.0, 0.055 * disc.width());
+        drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
+        return picture;
+    };
+}
+
+void TurnRing::setRemaining(qreal value) {
+    if (change(remaining_, std::clamp(value, 0.0, 1.0))) emit remainingChanged();
+}
+
+PictureItem::Painting TurnRing::painting() const {
+    return [remaining = remaining_](QSize pixels, qreal scale) {
+        QImage picture = transparent(pixels);
+        QPainter painter(&picture);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(QColor(0x0D, 0x0B, 0x20, 0x99));
+        painter.drawEllipse(picture.rect());
+        const Theme& theme = Theme::tokens();
+        const QColor colour = remaining < 0.2   ? theme.pomegranate
+                              : remaining < 0.5 ? theme.saffron
+                                                : theme.pistachio;
+        const qreal pen = 10 * scale;
+        painter.setPen(QPen(colour, pen, Qt::SolidLine, Qt::RoundCap));
+        const qreal in = pen / 2 + 2 * scale;
+        if (remaining > 0)
+            painter.drawArc(QRectF(picture.rect()).adjusted(in, in, -in, -in), 90 * 16, int(remaining * 360 * 16));
+        return picture;
+    };
+}
+
+PictureItem::Painting Ground::painting() const {
+    return [](QSize pixels, qreal scale) {
+        QImage picture(pixels, QImage::Format_RGB32);
+        QPainter painter(&picture);
+        const Theme& theme = Theme::tokens();
+        QLinearGradient night(0, 0, 0, pixels.height());
+        night.setColorAt(0, theme.night700);
+        night.setColorAt(0.45, theme.night800);
+        night.setColorAt(1, theme.night900);
+        painter.fillRect(picture.rect(), night);
+
+        // The glow is smooth, so a small one scaled up is as good as a large one and much quicker
+        const QSizeF glow = QSizeF(1800, 1500) * scale;
+        const QRectF place(QPointF((pixels.width() - glow.width()) / 2, -glow.height() / 2), glow);
+        painter.setRenderHint(QPainter::SmoothPixmapTransform);
+        painter.setOpacity(0.55);
+        painter.drawImage(place, Artwork::draw(QStringLiteral(":/assets/parts/glow-violet.svg"), {240, 200},
+                                               Qt::IgnoreAspectRatio));
+        painter.setOpacity(0.065);
+        painter.fillRect(picture.rect(), Artwork::patternTile(Qt::white, scale));
+        return picture;
+    };
+}

@@ -1,0 +1,170 @@
+#include "UI/Theme/PictureItem.h"
+
+#include "UI/Theme/Theme.h"
+
+#include <QCache>
+#include <QCoreApplication>
+#include <QMutex>
+#include <QQuickWindow>
+#include <QSGImageNode>
+#include <QSGTexture>
+#include <QSGTransformNode>
+#include <QThreadPool>
+
+#include <cmath>
+
+namespace {
+
+constexpr int keptKilobytes = 24 * 1024;
+
+//! Pictures drawn lately, by key; used on the main thread only.
+QCache<QByteArray, QImage>& drawnPictures() {
+    static QCache<QByteArray, QImage> cache(keptKilobytes);
+    return cache;
+}
+
+void keep(const QByteArray& key, const QImage& picture) {
+    drawnPictures().insert(key, new QImage(picture), int(picture.sizeInBytes() / 1024 + 1));
+}
+
+//! One texture for all items of a window that show the same picture. Scene graphs of several windows may
+//! run on threads of their own.
+std::shared_ptr<QSGTexture> textureOf(QQuickWindow* window, const QImage& picture) {
+    static QMutex mutex;
+    static QHash<std::pair<QQuickWindow*, qint64>, std::weak_ptr<QSGTexture>> textures;
+    const QMutexLocker lock(&mutex);
+    const std::pair key{window, picture.cacheKey()};
+    if (auto known = textures.value(key).lock()) return known;
+    if (textures.size() > 500) textures.removeIf([](const auto& entry) { return entry.value().expired(); });
+    std::shared_ptr<QSGTexture> texture(window->createTextureFromImage(picture));
+    textures.insert(key, texture);
+    return texture;
+}
+
+//! Shows a picture pixel for pixel: undoes the scale of the canvas above it.
+class PictureNode : public QSGTransformNode {
+public:
+    explicit PictureNode(QQuickWindow* window) : image_(window->createImageNode()) {
+        image_->setOwnsTexture(false);
+        image_->setFiltering(QSGTexture::Linear);
+        appendChildNode(image_);
+    }
+
+    void show(QQuickWindow* window, const QImage& picture, qreal scale, qreal overhang) {
+        auto texture = textureOf(window, picture);
+        image_->setTexture(texture.get());
+        image_->setRect(QRectF({}, picture.size()));
+        image_->setSourceRect(QRectF({}, picture.size()));
+        texture_ = std::move(texture);
+        QMatrix4x4 matrix;
+        matrix.translate(float(-overhang), float(-overhang));
+        matrix.scale(float(1 / scale), float(1 / scale));
+        setMatrix(matrix);
+    }
+
+private:
+    QSGImageNode* image_; // a child, so the scene graph deletes it
+    std::shared_ptr<QSGTexture> texture_;
+};
+
+} // namespace
+
+PictureItem::PictureItem(QQuickItem* parent)
+    : QQuickItem(parent), self_(std::make_shared<PictureItem*>(this)) {
+    setFlag(ItemHasContents);
+}
+
+PictureItem::~PictureItem() { *self_ = nullptr; }
+
+void PictureItem::redraw() { polish(); }
+
+void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
+    if (change == ItemSceneChange) {
+        disconnect(widthWatch_);
+        disconnect(heightWatch_);
+        if (data.window) {
+            widthWatch_ = connect(data.window, &QWindow::widthChanged, this, &PictureItem::redraw);
+            heightWatch_ = connect(data.window, &QWindow::heightChanged, this, &PictureItem::redraw);
+            // A texture belongs to its window
+            newPicture_ = true;
+            redraw();
+        }
+    } else if (change == ItemVisibleHasChanged || change == ItemDevicePixelRatioHasChanged) {
+        redraw();
+    }
+    QQuickItem::itemChange(change, data);
+}
+
+void PictureItem::geometryChange(const QRectF& now, const QRectF& before) {
+    QQuickItem::geometryChange(now, before);
+    if (now.size() != before.size()) redraw();
+}
+
+void PictureItem::updatePolish() {
+    if (!window() || !isVisible()) return;
+    scale_ = Theme::scaleFor(window()->size()) * window()->effectiveDevicePixelRatio();
+    const qreal around = overhang();
+    const QSize pixels(int(std::lround((width() + 2 * around) * scale_)),
+                       int(std::lround((height() + 2 * around) * scale_)));
+    if (width() <= 0 || height() <= 0 || pixels.isEmpty() || pixels.width() > 8192 || pixels.height() > 8192) {
+        show({}, {});
+        return;
+    }
+
+    QByteArray key = pictureKey();
+    const bool shared = !key.isEmpty();
+    if (shared) {
+        key += QByteArray::number(pixels.width()) + 'x' + QByteArray::number(pixels.height()) + '@' +
+               QByteArray::number(scale_);
+        if (key == shown_) return;
+        if (const QImage* known = drawnPictures().object(key)) {
+            show(*known, key);
+            return;
+        }
+        if (drawsInBackground()) {
+            if (key != wanted_) drawLater(key, pixels);
+            return;
+        }
+    }
+    const QImage picture = painting()(pixels, scale_);
+    if (shared) keep(key, picture);
+    show(picture, key);
+}
+
+void PictureItem::show(const QImage& picture, const QByteArray& key) {
+    picture_ = picture;
+    shown_ = key;
+    wanted_.clear();
+    shownOverhang_ = overhang();
+    newPicture_ = true;
+    update();
+}
+
+void PictureItem::drawLater(const QByteArray& key, QSize pixels) {
+    const Painting preview = meanwhile();
+    show(preview ? preview(pixels, scale_) : QImage(), {});
+    wanted_ = key;
+    QThreadPool::globalInstance()->start([self = self_, key, pixels, scale = scale_, painting = painting()] {
+        const QImage picture = painting(pixels, scale);
+        QMetaObject::invokeMethod(
+            qApp,
+            [self, key, picture] {
+                keep(key, picture);
+                if (*self && (*self)->wanted_ == key) (*self)->show(picture, key);
+            },
+            Qt::QueuedConnection);
+    });
+}
+
+QSGNode* PictureItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
+    auto* node = static_cast<PictureNode*>(old);
+    if (picture_.isNull()) {
+        delete node;
+        return nullptr;
+    }
+    if (node && !newPicture_) return node;
+    if (!node) node = new PictureNode(window());
+    node->show(window(), picture_, scale_, shownOverhang_);
+    newPicture_ = false;
+    return node;
+}

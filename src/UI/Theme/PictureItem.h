@@ -1,0 +1,63 @@
+#pragma once
+
+#include <QImage>
+#include <QQuickItem>
+
+#include <functional>
+#include <memory>
+
+//! Base of items that show one picture, drawn once at the exact size in pixels.
+//!
+//! Equal pictures are drawn once and shared by all items, so a screen of buttons costs a few images and each
+//! frame merely copies them. Nothing is drawn while the item is invisible.
+class PictureItem : public QQuickItem {
+    Q_OBJECT
+    QML_ANONYMOUS
+
+public:
+    //! Draws the picture; `pixels` includes the overhang, `scale` is pixels a canvas unit.
+    //! May run on another thread, so it holds copies of all it needs.
+    using Painting = std::function<QImage(QSize pixels, qreal scale)>;
+
+    explicit PictureItem(QQuickItem* parent = nullptr);
+    ~PictureItem() override;
+
+protected:
+    //! Tells pictures apart; equal keys at equal sizes show the same. Empty: never shared nor kept.
+    virtual QByteArray pictureKey() const = 0;
+    virtual Painting painting() const = 0;
+    //! How far the picture reaches beyond the item on every side, in canvas units.
+    virtual qreal overhang() const { return 0; }
+    //! A picture that takes long is drawn on a worker thread; until then the item shows `meanwhile()`.
+    virtual bool drawsInBackground() const { return false; }
+    virtual Painting meanwhile() const { return {}; }
+
+    //! To be called when anything changed that the picture shows.
+    void redraw();
+    //! Sets a property and redraws if it changed.
+    template <class T> bool change(T& member, const T& value) {
+        if (member == value) return false;
+        member = value;
+        redraw();
+        return true;
+    }
+
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+    void geometryChange(const QRectF& now, const QRectF& before) override;
+    void updatePolish() override;
+    QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
+
+private:
+    void show(const QImage& picture, const QByteArray& key);
+    void drawLater(const QByteArray& key, QSize pixels);
+
+    QImage picture_;
+    QByteArray shown_;  //!< key and size of `picture_`
+    QByteArray wanted_; //!< what a worker draws; anything else it brings is stale
+    qreal scale_ = 1;
+    qreal shownOverhang_ = 0;
+    bool newPicture_ = false;
+    QMetaObject::Connection widthWatch_;
+    QMetaObject::Connection heightWatch_;
+    std::shared_ptr<PictureItem*> self_; //!< null once destroyed, for workers that come back late
+};

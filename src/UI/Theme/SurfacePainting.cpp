@@ -1,0 +1,141 @@
+#include "UI/Theme/SurfacePainting.h"
+
+#include "UI/Theme/Artwork.h"
+
+#include <QPainter>
+#include <QPainterPath>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+
+namespace {
+
+struct Elevation {
+    int layers;
+    qreal step;
+    qreal alpha;
+    qreal drop;
+};
+constexpr std::array<Elevation, 4> elevations{
+    {{0, 0, 0, 0}, {6, 2.5, 0.045, 6}, {9, 4, 0.055, 12}, {12, 6, 0.055, 24}}};
+
+const Elevation& elevationOf(qint32 level) { return elevations.at(size_t(std::clamp(level, 0, 3))); }
+
+//! A rounded rectangle, of which one lower corner may be sharper than the rest.
+QPainterPath plate(const QRectF& box, qreal radius, qint32 corner, qreal sharpRadius) {
+    const qreal most = std::min(box.width(), box.height()) / 2;
+    radius = std::clamp(radius, 0.0, most);
+    QPainterPath path;
+    if (corner == SurfaceLook::NoCorner) {
+        path.addRoundedRect(box, radius, radius);
+        return path;
+    }
+    const qreal sharp = std::clamp(sharpRadius, 0.0, most);
+    const qreal left = corner == SurfaceLook::BottomLeft ? sharp : radius;
+    const qreal right = corner == SurfaceLook::BottomRight ? sharp : radius;
+    const auto arc = [&path](qreal x, qreal y, qreal r, qreal from) {
+        path.arcTo(QRectF(x, y, 2 * r, 2 * r), from, 90);
+    };
+    path.moveTo(box.right(), box.top() + radius);
+    arc(box.right() - 2 * radius, box.top(), radius, 0);
+    arc(box.left(), box.top(), radius, 90);
+    arc(box.left(), box.bottom() - 2 * left, left, 180);
+    arc(box.right() - 2 * right, box.bottom() - 2 * right, right, 270);
+    path.closeSubpath();
+    return path;
+}
+
+//! Repeats the middle column of a narrow picture until it has the full width. All but the corners of a plate
+//! is the same from left to right, so only they need drawing.
+QImage widened(const QImage& narrow, int width) {
+    QImage wide(width, narrow.height(), narrow.format());
+    const int left = narrow.width() / 2;
+    const int right = narrow.width() - left;
+    for (int y = 0; y < narrow.height(); ++y) {
+        const auto* from = reinterpret_cast<const QRgb*>(narrow.constScanLine(y));
+        auto* to = reinterpret_cast<QRgb*>(wide.scanLine(y));
+        std::copy_n(from, left, to);
+        std::fill(to + left, to + width - right, from[left]);
+        std::copy_n(from + left, right, to + width - right);
+    }
+    return wide;
+}
+
+} // namespace
+
+qreal SurfaceLook::shadowReach() const {
+    const Elevation& shadow = elevationOf(elevation);
+    return shadow.layers * shadow.step + shadow.drop;
+}
+
+QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
+    const qreal reach = shadowReach();
+    const int corner = int(std::ceil((reach + radius + 12) * scale)) + 2;
+    const int drawnWidth = std::min(pixels.width(), 2 * corner + 2);
+
+    QImage picture(drawnWidth, pixels.height(), QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+
+    // Straight sides lie on whole pixels, or they blur
+    const auto snapped = [scale](qreal length) { return length > 0 ? std::max(1.0, std::round(length * scale)) : 0.0; };
+    const qreal r = radius * scale;
+    const qreal sharp = sharpRadius * scale;
+    const qreal inset = std::round(reach * scale);
+    const QRectF box = QRectF(0, 0, drawnWidth, pixels.height()).adjusted(inset, inset, -inset, -inset);
+
+    const Elevation& shadow = elevationOf(elevation);
+    painter.setBrush(QColor::fromRgbF(8 / 255.f, 5 / 255.f, 31 / 255.f, float(shadow.alpha)));
+    for (int i = shadow.layers; i > 0; --i) {
+        const qreal grow = i * shadow.step * scale;
+        const QRectF layer = box.adjusted(-grow, -grow, grow, grow).translated(0, shadow.drop * scale);
+        painter.drawPath(plate(layer, r + grow, sharpCorner, sharp + grow));
+    }
+
+    const QRectF body = box.adjusted(0, snapped(sink), 0, 0);
+    const QRectF front = body.adjusted(0, snapped(lipHeight), 0, -snapped(edgeHeight));
+    if (front != body) {
+        painter.setBrush(QColor::fromRgba(edge));
+        painter.drawPath(plate(body, r, sharpCorner, sharp));
+    }
+    QLinearGradient gradient(0, front.top(), 0, front.bottom());
+    gradient.setColorAt(0, QColor::fromRgba(top));
+    gradient.setColorAt(std::clamp(blend, 0.01f, 1.f), QColor::fromRgba(face));
+    painter.setBrush(top == face ? QBrush(QColor::fromRgba(face)) : QBrush(gradient));
+    const QPainterPath frontPath = plate(front, r, sharpCorner, sharp);
+    painter.drawPath(frontPath);
+
+    if (sheen) {
+        const qreal in = snapped(6);
+        const qreal height = std::min(0.42 * front.height(), 1.6 * r);
+        const QRectF shine(front.left() + in, front.top() + in, front.width() - 2 * in, height);
+        QLinearGradient light(0, shine.top(), 0, shine.bottom());
+        light.setColorAt(0, QColor(255, 255, 255, 64));
+        light.setColorAt(1, QColor(255, 255, 255, 10));
+        painter.setBrush(light);
+        painter.drawPath(plate(shine, r - in, NoCorner, 0));
+    }
+    if (borderWidth > 0) {
+        const qreal pen = snapped(borderWidth);
+        painter.setPen(QPen(QColor::fromRgba(border), pen));
+        painter.setBrush(Qt::NoBrush);
+        const qreal half = pen / 2;
+        painter.drawPath(plate(body.adjusted(half, half, -half, -half), r - half, sharpCorner, sharp - half));
+    }
+    painter.end();
+
+    if (drawnWidth < pixels.width()) picture = widened(picture, pixels.width());
+    if (qAlpha(pattern)) {
+        const QRectF wide(front.left(), front.top(), pixels.width() - 2 * inset, front.height());
+        QPainter over(&picture);
+        over.setRenderHint(QPainter::Antialiasing);
+        QBrush lines(Artwork::patternTile(QColor::fromRgba(pattern), scale));
+        lines.setTransform(QTransform::fromTranslate(wide.left(), wide.top()));
+        over.fillPath(plate(wide, r, sharpCorner, sharp), lines);
+    }
+    return picture;
+}
