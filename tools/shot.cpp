@@ -68,7 +68,8 @@ int main(int argc, char** argv) {
             names << argument;
     }
     if (names.size() != 2)
-        return fail(QStringLiteral("velk-shot <page>.qml <out>.png [<width>x<height>] [--wait <ms>] [property=value...]"));
+        return fail(QStringLiteral(
+            "velk-shot <page>.qml <out>.png [<width>x<height>] [--wait <ms>] [property=value...]"));
     const QUrl url = pageUrl(names[0]);
     if (url.isEmpty()) return fail(QStringLiteral("No page named ") + names[0]);
 

@@ -16,7 +16,8 @@ constexpr qint64 mostPixels = 40'000'000;
 
 QRectF placed(QSizeF picture, QSize pixels, Qt::AspectRatioMode fit) {
     const QSizeF size = picture.scaled(pixels, fit);
-    return {(pixels.width() - size.width()) / 2, (pixels.height() - size.height()) / 2, size.width(), size.height()};
+    return {(pixels.width() - size.width()) / 2, (pixels.height() - size.height()) / 2, size.width(),
+            size.height()};
 }
 
 QImage empty(QSize pixels) {
@@ -63,8 +64,8 @@ QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit)
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     const QRectF place = placed(read.size(), pixels, fit);
-    painter.drawImage(place.topLeft(), read.scaled(place.size().toSize().expandedTo({1, 1}), Qt::IgnoreAspectRatio,
-                                                   Qt::SmoothTransformation));
+    painter.drawImage(place.topLeft(), read.scaled(place.size().toSize().expandedTo({1, 1}),
+                                                   Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     return picture;
 }
 

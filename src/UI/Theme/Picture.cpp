@@ -62,8 +62,8 @@ void Picture::setRadius(qreal value) {
 }
 
 QByteArray Picture::pictureKey() const {
-    return 'p' + fileKey(Artwork::pathOf(source_)) + colourKey(tint_) + (mirror_ ? 'm' : '-') + (crop_ ? 'c' : '-') +
-           QByteArray::number(radius_);
+    return 'p' + fileKey(Artwork::pathOf(source_)) + colourKey(tint_) + (mirror_ ? 'm' : '-') +
+           (crop_ ? 'c' : '-') + QByteArray::number(radius_);
 }
 
 bool Picture::drawsInBackground() const { return isOutsideFile(source_); }
@@ -71,7 +71,8 @@ bool Picture::drawsInBackground() const { return isOutsideFile(source_); }
 PictureItem::Painting Picture::painting() const {
     return [path = Artwork::pathOf(source_), tint = tint_, mirror = mirror_, crop = crop_,
             radius = radius_](QSize pixels, qreal scale) {
-        QImage picture = Artwork::draw(path, pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+        QImage picture =
+            Artwork::draw(path, pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
         if (picture.isNull()) return picture;
         if (tint.alpha() > 0) picture = Artwork::tinted(picture, tint);
         if (mirror) picture = picture.mirrored(true, false);
@@ -102,28 +103,29 @@ bool Portrait::drawsInBackground() const { return isOutsideFile(source_); }
 qreal Portrait::overhang() const { return 21; }
 
 PictureItem::Painting Portrait::paintingOf(const QString& source) const {
-    return [path = Artwork::pathOf(source), ring = ringColor_, around = overhang()](QSize pixels, qreal scale) {
-        QImage picture = transparent(pixels);
-        QPainter painter(&picture);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        const qreal in = around * scale;
-        const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
-        painter.setBrush(QColor(8, 5, 31, 11));
-        for (int i = 6; i > 0; --i) {
-            const qreal grow = i * 2.5 * scale;
-            painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
-        }
-        QLinearGradient light(0, disc.top(), 0, disc.bottom());
-        light.setColorAt(0, ring.lighter(125));
-        light.setColorAt(0.5, ring);
-        light.setColorAt(1, ring.darker(112));
-        painter.setBrush(light);
-        painter.drawEllipse(disc);
-        const qreal width = std::max(1.0, 0.055 * disc.width());
-        drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
-        return picture;
-    };
+    return
+        [path = Artwork::pathOf(source), ring = ringColor_, around = overhang()](QSize pixels, qreal scale) {
+            QImage picture = transparent(pixels);
+            QPainter painter(&picture);
+            painter.setRenderHint(QPainter::Antialiasing);
+            painter.setPen(Qt::NoPen);
+            const qreal in = around * scale;
+            const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
+            painter.setBrush(QColor(8, 5, 31, 11));
+            for (int i = 6; i > 0; --i) {
+                const qreal grow = i * 2.5 * scale;
+                painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
+            }
+            QLinearGradient light(0, disc.top(), 0, disc.bottom());
+            light.setColorAt(0, ring.lighter(125));
+            light.setColorAt(0.5, ring);
+            light.setColorAt(1, ring.darker(112));
+            painter.setBrush(light);
+            painter.drawEllipse(disc);
+            const qreal width = std::max(1.0, 0.055 * disc.width());
+            drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
+            return picture;
+        };
 }
 
 void TurnRing::setRemaining(qreal value) {
@@ -146,7 +148,8 @@ PictureItem::Painting TurnRing::painting() const {
         painter.setPen(QPen(colour, pen, Qt::SolidLine, Qt::RoundCap));
         const qreal in = pen / 2 + 2 * scale;
         if (remaining > 0)
-            painter.drawArc(QRectF(picture.rect()).adjusted(in, in, -in, -in), 90 * 16, int(remaining * 360 * 16));
+            painter.drawArc(QRectF(picture.rect()).adjusted(in, in, -in, -in), 90 * 16,
+                            int(remaining * 360 * 16));
         return picture;
     };
 }

@@ -106,7 +106,8 @@ void PictureItem::updatePolish() {
     const qreal around = overhang();
     const QSize pixels(int(std::lround((width() + 2 * around) * scale_)),
                        int(std::lround((height() + 2 * around) * scale_)));
-    if (width() <= 0 || height() <= 0 || pixels.isEmpty() || pixels.width() > 8192 || pixels.height() > 8192) {
+    if (width() <= 0 || height() <= 0 || pixels.isEmpty() || pixels.width() > 8192 ||
+        pixels.height() > 8192) {
         show({}, {});
         return;
     }

@@ -35,7 +35,8 @@ protected:
     //! To be called when anything changed that the picture shows.
     void redraw();
     //! Sets a property and redraws if it changed.
-    template <class T> bool change(T& member, const T& value) {
+    template <class T>
+    bool change(T& member, const T& value) {
         if (member == value) return false;
         member = value;
         redraw();

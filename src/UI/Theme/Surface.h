@@ -66,7 +66,8 @@ protected:
     qreal overhang() const override { return look().shadowReach(); }
 
 private:
-    template <class T> void set(T& member, const T& value) {
+    template <class T>
+    void set(T& member, const T& value) {
         if (change(member, value)) emit changed();
     }
     SurfaceLook look() const;

@@ -82,7 +82,9 @@ QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
     painter.setPen(Qt::NoPen);
 
     // Straight sides lie on whole pixels, or they blur
-    const auto snapped = [scale](qreal length) { return length > 0 ? std::max(1.0, std::round(length * scale)) : 0.0; };
+    const auto snapped = [scale](qreal length) {
+        return length > 0 ? std::max(1.0, std::round(length * scale)) : 0.0;
+    };
     const qreal r = radius * scale;
     const qreal sharp = sharpRadius * scale;
     const qreal inset = std::round(reach * scale);

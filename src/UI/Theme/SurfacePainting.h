@@ -8,12 +8,12 @@
 struct SurfaceLook {
     enum Corner : quint8 { NoCorner, BottomLeft, BottomRight };
 
-    QRgb top = 0;        //!< face colour at its top
-    QRgb face = 0;       //!< face colour from `blend` downwards
-    QRgb edge = 0;       //!< what shows under the face
+    QRgb top = 0;  //!< face colour at its top
+    QRgb face = 0; //!< face colour from `blend` downwards
+    QRgb edge = 0; //!< what shows under the face
     QRgb border = 0;
-    QRgb pattern = 0;    //!< lines of the star pattern over the face
-    float blend = 1;     //!< share of the face's height that the gradient takes
+    QRgb pattern = 0; //!< lines of the star pattern over the face
+    float blend = 1;  //!< share of the face's height that the gradient takes
     float radius = 0;
     float edgeHeight = 0; //!< of the edge below the face
     float lipHeight = 0;  //!< of the edge above the face
@@ -30,4 +30,4 @@ struct SurfaceLook {
     qreal shadowReach() const;
     QImage paint(QSize pixels, qreal scale) const;
 };
-static_assert(sizeof(SurfaceLook) == 16 * 4, "no padding, or bytes() compares rubbish");
+static_assert(sizeof(SurfaceLook) == 15 * 4, "no padding, or bytes() compares rubbish");

@@ -1,0 +1,29 @@
+import QtQuick
+import Velk.App
+
+//! All shared controls on a few pages, for developers and designers; the bottom bar turns the pages.
+Item {
+    id: gallery
+
+    property int page: 2
+
+    width: 1080
+    height: 1920
+
+    Ground { anchors.fill: parent }
+    Loader {
+        anchors.fill: parent
+        source: ["GalleryCards.qml", "GalleryPopups.qml", "GalleryBoard.qml", "GalleryChat.qml", "GallerySheet.qml"][gallery.page]
+    }
+    BottomBar {
+        current: gallery.page
+        tabs: [
+            { icon: "ui/shop", text: "فروشگاه" },
+            { icon: "ui/gift", text: "جایزه‌ها", count: 1 },
+            { icon: "ui/home", text: "خانه" },
+            { icon: "ui/chat", text: "گفتگو", count: 3 },
+            { icon: "ui/profile", text: "پروفایل" }
+        ]
+        onSelected: index => gallery.page = index
+    }
+}
