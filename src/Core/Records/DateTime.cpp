@@ -200,13 +200,14 @@ std::string TimeSpan::toText() const {
 std::optional<TimeSpan> TimeSpan::fromText(std::string_view text) {
     Scanner scanner{text};
     const bool negative = scanner.accept('-');
-    qint64 ticks = 0;
+    // Eight digits of days reach a little beyond the range of ticks
+    __int128 ticks = 0;
     const size_t colon = scanner.rest.find(':');
     const size_t point = scanner.rest.find('.');
     if (colon == std::string_view::npos || point < colon) {
         const size_t length = std::min(point, scanner.rest.size());
-        if (length < 1 || length > 7) return std::nullopt;
-        ticks = scanner.number(int(length), 9'999'999) * TicksPerDay;
+        if (length < 1 || length > 8) return std::nullopt;
+        ticks = __int128(scanner.number(int(length), 99'999'999)) * TicksPerDay;
         if (colon != std::string_view::npos) scanner.expect('.');
     }
     if (colon != std::string_view::npos) {
@@ -216,8 +217,9 @@ std::optional<TimeSpan> TimeSpan::fromText(std::string_view text) {
         if (scanner.accept(':')) ticks += scanner.number(2, 59) * TicksPerSecond;
         if (scanner.accept('.')) ticks += scanner.fraction();
     }
-    if (!scanner.ok || !scanner.rest.empty()) return std::nullopt;
-    return TimeSpan(negative ? -ticks : ticks);
+    if (negative) ticks = -ticks;
+    if (!scanner.ok || !scanner.rest.empty() || ticks != qint64(ticks)) return std::nullopt;
+    return TimeSpan(qint64(ticks));
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind)

@@ -1,0 +1,42 @@
+#include <benchmark/benchmark.h>
+#include <cstdio>
+
+namespace {
+
+//! Prints "name value unit" for each benchmark.
+class FigureReporter final : public benchmark::BenchmarkReporter {
+public:
+    bool ReportContext(const Context&) override { return true; }
+
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            const std::string name = run.benchmark_name();
+            if (run.error_occurred) {
+                std::fprintf(stderr, "%s failed: %s\n", name.c_str(), run.error_message.c_str());
+                m_hasFailed = true;
+                continue;
+            }
+            const auto rate = run.counters.find("items_per_second");
+            if (rate != run.counters.end())
+                std::printf("%s %.0f items/s\n", name.c_str(), rate->second.value);
+            else
+                std::printf("%s %.3f us\n", name.c_str(), run.real_accumulated_time / run.iterations * 1e6);
+        }
+        std::fflush(stdout);
+    }
+
+    bool hasFailed() const { return m_hasFailed; }
+
+private:
+    bool m_hasFailed = false;
+};
+
+} // namespace
+
+int main(int argc, char** argv) {
+    benchmark::Initialize(&argc, argv);
+    if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
+    FigureReporter reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
+    return reporter.hasFailed();
+}
