@@ -10,7 +10,7 @@ TEST(Pictures, DecodesPngAndJpegAndNothingElse) {
         QBuffer buffer;
         buffer.open(QIODevice::WriteOnly);
         ASSERT_TRUE(image.save(&buffer, format));
-        EXPECT_EQ(Utility::ByteToTexture(buffer.data()).size(), isAccepted ? image.size() : QSize())
+        EXPECT_EQ(Utility::ByteToTexture(buffer.data()).size(), isAccepted ? image.size() : QSize(0, 0))
             << format;
         EXPECT_TRUE(Utility::ByteToTexture(buffer.data().left(20)).isNull()) << format;
     }
