@@ -22,6 +22,8 @@ public:
 
     static constexpr double fixedStep = 0.02;
 
+    //! Time passes only by FrameLoop::step.
+    bool isSteppedByHand() const { return m_byHand; }
     //! Seconds that run on through pauses and between frames.
     double monotonicSeconds() const;
     //! High-resolution stamp in nanoseconds, for measuring.

@@ -5,8 +5,10 @@
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
+#include <QTransform>
 
 #include <algorithm>
+#include <cmath>
 
 namespace host {
 
@@ -68,10 +70,22 @@ SceneObject* SceneObject::child(const QString& path) const {
 }
 
 void SceneObject::setParentObject(QQuickItem* parent, bool keepPlace) {
-    const QPointF place = mapToScene({0, 0});
+    const QPointF middle = mapToScene({width() / 2, height() / 2});
+    const QTransform before = itemTransform(nullptr, nullptr);
     setParent(parent);
     setParentItem(parent);
-    if (keepPlace && parent) setPosition(parent->mapFromScene(place));
+    if (!keepPlace || !parent) return;
+    // Qt Quick scales all sides alike, so a line's length and direction tell everything
+    const auto turn = [](const QTransform& place) {
+        return qRadiansToDegrees(std::atan2(place.m12(), place.m11()));
+    };
+    const auto size = [](const QTransform& place) { return std::hypot(place.m11(), place.m12()); };
+    const QTransform after = itemTransform(nullptr, nullptr);
+    if (const qreal change = turn(before) - turn(after); std::abs(change) > 1e-9)
+        setRotation(rotation() + change);
+    if (const qreal now = size(after); now > 0 && std::abs(size(before) / now - 1) > 1e-9)
+        setScale(scale() * size(before) / now);
+    setPosition(position() + parent->mapFromScene(middle) - mapToItem(parent, {width() / 2, height() / 2}));
 }
 
 int SceneObject::siblingIndex() const {

@@ -47,7 +47,8 @@ public:
     //! The scene object at a path of names below this one, or null.
     Q_INVOKABLE host::SceneObject* child(const QString& path) const;
 
-    //! Moves the object with its subtree; `keepPlace` keeps its position on screen.
+    //! Moves the object with its subtree; `keepPlace` keeps it on screen as it is,
+    //! its turn and size included.
     void setParentObject(QQuickItem* parent, bool keepPlace = false);
     //! Place among the siblings; later ones draw above.
     int siblingIndex() const;

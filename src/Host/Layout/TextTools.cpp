@@ -1,0 +1,50 @@
+#include "Host/Layout/TextTools.h"
+
+#include <QTextBoundaryFinder>
+#include <QTextLayout>
+
+#include <algorithm>
+
+namespace host {
+
+QString cutText(const QString& text, qsizetype length) {
+    length = std::clamp<qsizetype>(length, 0, text.size());
+    const bool splits = length > 0 && length < text.size() && text[length - 1].isHighSurrogate() &&
+                        text[length].isLowSurrogate();
+    return text.left(splits ? length - 1 : length);
+}
+
+qsizetype characterCount(const QString& text) {
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    qsizetype count = 0;
+    while (finder.toNextBoundary() > 0)
+        ++count;
+    return count;
+}
+
+qsizetype characterEnd(const QString& text, qsizetype count) {
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    while (count-- > 0)
+        if (finder.toNextBoundary() < 0) return text.size();
+    return finder.position();
+}
+
+QString rightToLeft(const QString& text) {
+    const QChar mark(0x200F);
+    return mark + QString(text).replace(u'\n', QString(u'\n') + mark);
+}
+
+QSizeF measureText(const QString& text, const QFont& font, qreal width) {
+    QTextLayout layout(QString(text).replace(u'\n', QChar::LineSeparator), font);
+    layout.beginLayout();
+    qreal height = 0, widest = 0;
+    for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+        line.setLineWidth(width > 0 ? width : 1e6);
+        height += line.height();
+        widest = std::max(widest, line.naturalTextWidth());
+    }
+    layout.endLayout();
+    return {widest, height};
+}
+
+} // namespace host

@@ -1,0 +1,139 @@
+#include "InputDriver.h"
+
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Layout/Pictures.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QStringList>
+#include <QTest>
+
+InputDriver::InputDriver(QQuickWindow& window) : m_window(window), m_screen(QTest::createTouchDevice()) {}
+
+InputDriver::~InputDriver() = default;
+
+static QQuickItem* findBelow(QQuickItem* item, const QStringList& names, int first) {
+    // Later siblings lie above: what the user sees is found first
+    const auto children = item->childItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (!(*child)->isVisible()) continue;
+        const bool match = (*child)->objectName() == names[first];
+        if (match && first + 1 == names.size()) return *child;
+        if (QQuickItem* found = findBelow(*child, names, match ? first + 1 : first)) return found;
+    }
+    return nullptr;
+}
+
+QQuickItem* InputDriver::find(const QString& path) const {
+    return findBelow(m_window.contentItem(), path.split(u'/'), 0);
+}
+
+bool InputDriver::click(const QString& path) {
+    QQuickItem* item = find(path);
+    if (item) click(item);
+    return item;
+}
+
+void InputDriver::click(QQuickItem* item) {
+    click(item->mapToScene({item->width() / 2, item->height() / 2}));
+}
+
+void InputDriver::click(QPointF point) {
+    press(point);
+    release(point);
+}
+
+void InputDriver::press(QPointF point) {
+    QTest::mousePress(&m_window, Qt::LeftButton, {}, point.toPoint());
+    wait(0.02);
+}
+
+void InputDriver::move(QPointF point) {
+    QTest::mouseMove(&m_window, point.toPoint());
+    wait(0.02);
+}
+
+void InputDriver::release(QPointF point) {
+    QTest::mouseRelease(&m_window, Qt::LeftButton, {}, point.toPoint());
+    wait(0.02);
+}
+
+void InputDriver::drag(QPointF from, QPointF to) {
+    press(from);
+    constexpr int steps = 8;
+    for (int i = 1; i <= steps; ++i)
+        move(from + (to - from) * i / steps);
+    release(to);
+}
+
+void InputDriver::touch(int finger, QPointF point) {
+    touchEvent([&](auto& event) { event.press(finger, point.toPoint()); }, finger);
+    m_fingers.insert(finger);
+}
+
+void InputDriver::moveTouch(int finger, QPointF point) {
+    touchEvent([&](auto& event) { event.move(finger, point.toPoint()); }, finger);
+}
+
+void InputDriver::endTouch(int finger, QPointF point) {
+    touchEvent([&](auto& event) { event.release(finger, point.toPoint()); }, finger);
+    m_fingers.erase(finger);
+}
+
+template <class Change>
+void InputDriver::touchEvent(Change&& change, int finger) {
+    {
+        auto event = QTest::touchEvent(&m_window, m_screen.get()); // sent at its end
+        for (const int other : m_fingers)
+            if (other != finger) event.stationary(other);
+        change(event);
+    }
+    wait(0.02);
+}
+
+void InputDriver::holdKey(int key, bool down) {
+    if (down)
+        QTest::keyPress(&m_window, Qt::Key(key));
+    else
+        QTest::keyRelease(&m_window, Qt::Key(key));
+    wait(0.02);
+}
+
+void InputDriver::key(int key) {
+    QTest::keyClick(&m_window, Qt::Key(key));
+    wait(0.02);
+}
+
+void InputDriver::type(const QString& text) {
+    // As an input method does: that way every script can be typed
+    QInputMethodEvent event;
+    event.setCommitString(text);
+    if (QObject* focused = m_window.focusObject()) QCoreApplication::sendEvent(focused, &event);
+    wait(0.02);
+}
+
+void InputDriver::wait(double seconds) {
+    host::FrameLoop* loop = host::FrameLoop::instance();
+    if (loop && loop->clock().isSteppedByHand())
+        loop->stepFor(seconds, 0.02);
+    else
+        QTest::qWait(int(seconds * 1000));
+}
+
+bool InputDriver::waitFor(const std::function<bool()>& condition, double seconds) {
+    QElapsedTimer clock;
+    // Frames stepped by hand take no time, yet what they wait for may come from outside
+    for (clock.start(); !condition(); wait(0.02)) {
+        if (clock.elapsed() > seconds * 1000) return false;
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    }
+    return true;
+}
+
+bool InputDriver::waitFor(const QString& path, double seconds) {
+    return waitFor([&] { return find(path) != nullptr; }, seconds);
+}
+
+bool InputDriver::screenshot(const QString& file) { return host::captureScreen(m_window).save(file, "PNG"); }

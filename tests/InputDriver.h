@@ -1,0 +1,61 @@
+#pragma once
+
+#include <QPointF>
+#include <QString>
+
+#include <functional>
+#include <memory>
+#include <set>
+
+class QPointingDevice;
+class QQuickItem;
+class QQuickWindow;
+
+//! Plays the user: clicks, drags, types and looks, through the same events as real ones.
+//! It steps a loop that is stepped by hand, and otherwise lets the app run.
+//!
+//! Things are named by a path of object names, top-down, levels in between left out: "LoginPanel/okButton".
+//! Those that can't be seen are not found.
+class InputDriver {
+public:
+    explicit InputDriver(QQuickWindow& window);
+    ~InputDriver();
+
+    QQuickItem* find(const QString& path) const;
+
+    //! False when there is no such thing.
+    bool click(const QString& path);
+    void click(QQuickItem* item);
+    void click(QPointF point);
+    void press(QPointF point);
+    void move(QPointF point);
+    void release(QPointF point);
+    void drag(QPointF from, QPointF to);
+
+    //! Fingers, by number.
+    void touch(int finger, QPointF point);
+    void moveTouch(int finger, QPointF point);
+    void endTouch(int finger, QPointF point);
+
+    //! A key pressed and let go; `type` sends a text to what has the focus.
+    void key(int key);
+    void holdKey(int key, bool down);
+    void type(const QString& text);
+
+    //! Lets time pass.
+    void wait(double seconds);
+    //! Waits until the condition holds; false when it doesn't within the time.
+    bool waitFor(const std::function<bool()>& condition, double seconds = 10);
+    bool waitFor(const QString& path, double seconds = 10);
+
+    //! Writes what the window shows as a PNG.
+    bool screenshot(const QString& file);
+
+private:
+    template <class Change>
+    void touchEvent(Change&& change, int finger);
+
+    QQuickWindow& m_window;
+    std::unique_ptr<QPointingDevice> m_screen;
+    std::set<int> m_fingers; // those on the screen
+};
