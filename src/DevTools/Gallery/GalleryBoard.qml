@@ -61,12 +61,12 @@ Item {
         y: 780
         layoutDirection: Qt.RightToLeft
         spacing: 40
-        Avatar { width: 84; source: "avatars/avatar-07"; ringColor: Theme.ivory }
+        Avatar { width: 84; source: "avatars/avatar-04"; ringColor: Theme.ivoryShade }
         Avatar { width: 132; source: "avatars/avatar-01"; level: 24 }
         Avatar { width: 132; source: "avatars/avatar-02"; online: true }
-        Avatar { width: 132; source: "avatars/avatar-05"; ringColor: Theme.turquoise; turn: 0.8 }
+        Avatar { width: 132; source: "avatars/avatar-08"; ringColor: Theme.turquoise; turn: 0.8 }
         Avatar { width: 132; source: "avatars/avatar-09"; ringColor: Theme.turquoise; turn: 0.4 }
-        Avatar { width: 132; source: "avatars/bot-2"; ringColor: Theme.pomegranate; turn: 0.15 }
+        Avatar { width: 132; source: "avatars/bot-5"; ringColor: Theme.pomegranate; turn: 0.15 }
     }
     InputField {
         anchors { right: parent.right; rightMargin: Theme.margin }
@@ -97,7 +97,7 @@ Item {
         width: parent.width - 64
         name: "پریسا رضایی"
         detail: "در حال بازی حکم"
-        portrait: "avatars/avatar-04"
+        portrait: "avatars/avatar-07"
         online: true
         action: Button { width: 232; height: 108; text: "دعوت"; style: Theme.Green }
     }

@@ -18,7 +18,7 @@ Item {
             y: parent.height - height
             width: 84
             source: "avatars/avatar-02"
-            ringColor: Theme.ivory
+            ringColor: Theme.ivoryShade
         }
         ChatBubble { id: bubble; x: own ? line.width - width - 28 : 124 }
     }
@@ -39,5 +39,5 @@ Item {
         pill: true
         placeholder: "پیام بنویس…"
     }
-    IconButton { x: 28; y: 1284; icon: "ui/send"; style: Theme.Turquoise }
+    IconButton { x: 28; y: 1284; icon: "ui/send"; mirror: true; style: Theme.Turquoise }
 }

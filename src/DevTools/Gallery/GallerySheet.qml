@@ -14,8 +14,8 @@ Sheet {
         y: 400
         spacing: 16
         layoutDirection: Qt.RightToLeft
-        Chip { icon: "ui/friends"; text: "دو نفره"; color: Theme.ivoryShade; border: 0; textColor: Theme.ink }
-        Chip { icon: "ui/timer"; text: "نوبت 30 ثانیه"; color: Theme.ivoryShade; border: 0; textColor: Theme.ink }
+        Chip { icon: "ui/friends"; text: "دو نفره"; onIvory: true }
+        Chip { icon: "ui/timer"; text: "نوبت 30 ثانیه"; onIvory: true }
     }
     Button {
         x: 40

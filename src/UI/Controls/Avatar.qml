@@ -40,10 +40,10 @@ Portrait {
     }
     Loader {
         active: avatar.level > 0
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -4 }
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -6 }
         sourceComponent: Surface {
             readonly property bool large: avatar.width > 160
-            width: Math.max(height * 1.2, number.implicitWidth + 24)
+            width: Math.max(height * 1.15, number.implicitWidth + 20)
             height: large ? 68 : 42
             radius: height / 2
             color: Theme.violet

@@ -17,6 +17,6 @@ Surface {
         anchors.centerIn: parent
         value: parent.count > 99 ? "+99" : parent.count
         size: Theme.captionSize
-        color: "white"
+        color: Theme.ivory
     }
 }

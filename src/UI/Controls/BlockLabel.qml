@@ -12,6 +12,7 @@ Item {
     property real maximumWidth: Infinity
 
     readonly property string shownText: Theme.persianNumbers(text)
+    readonly property real naturalWidth: face.implicitWidth
     readonly property real fit: Math.min(1, Math.max(Theme.smallestSize / size, maximumWidth / face.implicitWidth))
 
     implicitWidth: Math.min(maximumWidth, face.implicitWidth)

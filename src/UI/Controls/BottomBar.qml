@@ -69,17 +69,17 @@ Surface {
             }
             Picture {
                 visible: !cell.isCurrent
-                width: 64
-                height: 64
+                width: 66
+                height: 66
                 x: (parent.width - width) / 2
-                y: 28
+                y: 29
                 source: cell.modelData.icon
                 tint: Theme.lilac
             }
             Heading {
                 visible: !cell.isCurrent
                 width: parent.width
-                y: 124 - height / 2
+                y: 127 - height / 2
                 text: cell.modelData.text
                 size: Theme.captionSize
                 color: Theme.lilac

@@ -9,7 +9,7 @@ Block {
     property string text
     //! A picture such as `ui/check`.
     property string icon
-    property int size: height >= 128 ? Theme.buttonSize : height >= 112 ? Theme.buttonSizeMedium : Theme.buttonSizeSmall
+    property int size: height >= 160 ? Theme.heroSize : height >= 128 ? Theme.buttonSize : height >= 112 ? Theme.buttonSizeMedium : Theme.buttonSizeSmall
     //! Second line, for instance "1,000", with `priceIcon` before it.
     property string price
     property string priceIcon: "currency/coin"
@@ -17,7 +17,7 @@ Block {
 
     signal clicked
 
-    implicitWidth: words.width + 2 * 48
+    implicitWidth: label.naturalWidth + words.iconSpace + 2 * 48
     implicitHeight: 136
     press: touch.pressed ? 1 : 0
     Behavior on press {
@@ -39,7 +39,7 @@ Block {
         width: label.implicitWidth + iconSpace
         height: label.implicitHeight
         x: (button.width - width) / 2
-        y: button.faceCenter - height / 2 - (button.price ? 24 : 0)
+        y: button.faceCenter - height / 2 - (button.price ? 26 : 0)
 
         BlockLabel {
             id: label
@@ -63,7 +63,7 @@ Block {
     Loader {
         active: button.price
         anchors.horizontalCenter: parent.horizontalCenter
-        y: words.y + words.height - 2
+        y: words.y + words.height - 4
         sourceComponent: Row {
             layoutDirection: Qt.RightToLeft
             spacing: 10

@@ -15,7 +15,7 @@ Surface {
     property real maximumWidth: 784
 
     implicitWidth: Math.max(message.width, stamp.width) + 64
-    implicitHeight: message.height + 78
+    implicitHeight: message.height + 63
     radius: 40
     tail: own ? Surface.RightTail : Surface.LeftTail
     color: own ? Theme.turquoiseDeep : Theme.ivory
@@ -25,16 +25,17 @@ Surface {
     Label {
         id: message
         anchors { right: parent.right; rightMargin: 32 }
-        y: 20
+        y: 12
         width: Math.min(implicitWidth, bubble.maximumWidth - 64)
         text: bubble.text
         color: bubble.own ? "white" : Theme.ink
         wrapMode: Text.Wrap
         elide: Text.ElideNone
+        lineHeight: 0.92
     }
     Row {
         id: stamp
-        anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 10 }
+        anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 4 }
         spacing: 10
         NumberLabel {
             value: bubble.time
@@ -44,20 +45,20 @@ Surface {
         }
         Item {
             visible: bubble.own && bubble.receipt > 0
-            width: bubble.receipt > 1 ? 40 : 28
-            height: 28
+            width: bubble.receipt > 1 ? 46 : 34
+            height: 34
             anchors.verticalCenter: parent.verticalCenter
             Picture {
-                width: 28
-                height: 28
+                width: 34
+                height: 34
                 source: "ui/check"
                 tint: "white"
             }
             Picture {
                 visible: bubble.receipt > 1
                 x: 12
-                width: 28
-                height: 28
+                width: 34
+                height: 34
                 source: "ui/check"
                 tint: "white"
             }

@@ -7,14 +7,16 @@ Surface {
 
     property string text
     property string icon
-    property color textColor: Theme.ivory
+    //! Stands on a card, not on the night ground.
+    property bool onIvory: false
+    property color textColor: onIvory ? Theme.ink : Theme.ivory
     property int size: Theme.captionSize
 
     implicitWidth: facts.width + 44
     implicitHeight: 64
     radius: height / 2
-    color: Theme.well
-    border: 3
+    color: onIvory ? Theme.inkWash : Theme.well
+    border: onIvory ? 0 : 3
     borderColor: Theme.glassBorder
 
     Row {

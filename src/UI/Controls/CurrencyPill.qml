@@ -39,8 +39,8 @@ Surface {
             edge: 5
             edgeColor: Theme.pistachioDeep
             Picture {
-                width: 34
-                height: 34
+                width: 40
+                height: 40
                 anchors { centerIn: parent; verticalCenterOffset: -2 }
                 source: "ui/plus"
                 tint: "white"
@@ -52,6 +52,6 @@ Surface {
         x: ((pill.canAdd ? 60 : 0) + pill.width - 70 - width) / 2
         anchors.verticalCenter: parent.verticalCenter
         value: pill.amount
-        color: "white"
+        color: Theme.ivory
     }
 }

@@ -17,7 +17,7 @@ IvoryCard {
     signal chosen(int index)
 
     implicitWidth: 900
-    implicitHeight: column.height + (art ? 144 : 56) + 68
+    implicitHeight: column.height + (art ? 144 : 56) + 60
     radius: Theme.dialogRadius
     edge: 14
     elevation: 3
@@ -36,8 +36,8 @@ IvoryCard {
             Picture {
                 z: -1
                 anchors.centerIn: parent
-                width: 420
-                height: 420
+                width: 360
+                height: 360
                 source: "parts/glow-saffron"
             }
         }
@@ -47,7 +47,7 @@ IvoryCard {
         x: 56
         y: dialog.art ? 144 : 56
         width: parent.width - 112
-        spacing: 24
+        spacing: 6
 
         Heading {
             visible: text
@@ -74,11 +74,11 @@ IvoryCard {
         }
         Item {
             width: parent.width
-            height: row.height + 16
+            height: row.height + 32
             visible: dialog.buttons.length > 0
             Grid {
                 id: row
-                y: 16
+                y: 32
                 layoutDirection: Qt.RightToLeft
                 columns: dialog.buttons.length > 2 ? 1 : Math.max(1, dialog.buttons.length)
                 spacing: Theme.gutter

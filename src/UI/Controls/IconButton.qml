@@ -6,7 +6,8 @@ Block {
     id: button
 
     required property string icon
-    property int iconSize: 50
+    property int iconSize: 52
+    property bool mirror: false
     //! Shown as a badge when above 0.
     property int count: 0
     //! For screen readers; an icon says nothing to them.
@@ -39,6 +40,7 @@ Block {
         y: button.faceCenter - height / 2
         source: button.icon
         tint: button.textColor
+        mirror: button.mirror
     }
     Loader {
         active: button.count > 0

@@ -26,6 +26,7 @@ IvoryCard {
     implicitHeight: 160
     radius: Theme.rowRadius
     edge: 10
+    elevation: 1
 
     Touch { onClicked: row.clicked() }
     Loader {
@@ -45,7 +46,7 @@ IvoryCard {
 
         Label {
             width: parent.width
-            y: parent.single ? (parent.height - height) / 2 : parent.height / 2 - height + 3
+            y: parent.single ? (parent.height - height) / 2 : parent.height / 2 - height + 10
             text: row.name
             size: Theme.nameSize
             bold: true
@@ -53,7 +54,7 @@ IvoryCard {
         Label {
             visible: row.message
             width: parent.width
-            y: parent.height / 2 + 1
+            y: parent.height / 2 - 4
             text: row.message
             size: Theme.secondarySize
             color: Theme.inkSoft
@@ -62,7 +63,7 @@ IvoryCard {
         NumberLabel {
             visible: !row.message && row.detail
             width: parent.width
-            y: parent.height / 2 + 1
+            y: parent.height / 2 - 4
             value: row.detail
             bold: false
             size: Theme.secondarySize

@@ -30,7 +30,7 @@ IvoryCard {
         height: 72
         radius: 36
         anchors { left: parent.left; leftMargin: 36; verticalCenter: face.verticalCenter }
-        color: Theme.ivoryShade
+        color: Theme.inkWash
         Picture {
             anchors.centerIn: parent
             width: 44
@@ -61,8 +61,10 @@ IvoryCard {
         y: 152
         width: parent.width - 96
         height: 10
-        color: Theme.ivoryShade
+        radius: 5
+        color: Theme.inkWash
         Rectangle {
+            radius: 5
             anchors.right: parent.right
             width: parent.width * notification.remaining
             height: parent.height

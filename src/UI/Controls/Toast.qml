@@ -13,7 +13,7 @@ Surface {
 
     readonly property color tone: [Theme.message, Theme.success, Theme.error, Theme.warning, Theme.info][kind]
 
-    implicitWidth: words.width + 148
+    implicitWidth: words.width + 188
     implicitHeight: 104
     radius: height / 2
     color: tone
@@ -38,10 +38,10 @@ Surface {
     }
     NumberLabel {
         id: words
-        anchors { right: disc.left; rightMargin: 24; verticalCenter: disc.verticalCenter }
-        width: Math.min(implicitWidth, toast.maximumWidth - 148)
+        anchors { right: disc.left; rightMargin: 44; verticalCenter: disc.verticalCenter }
+        width: Math.min(implicitWidth, toast.maximumWidth - 188)
         value: toast.text
-        size: Theme.secondarySize
+        size: 34
         color: "white"
     }
 }

@@ -39,7 +39,7 @@ QString Artwork::pathOf(const QString& source) {
 }
 
 QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit) {
-    if (path.isEmpty() || pixels.isEmpty()) return {};
+    if (pixels.isEmpty() || !QFile::exists(path)) return {};
     if (path.endsWith(QLatin1String(".svg"))) {
         QSvgRenderer svg(path);
         if (!svg.isValid()) return {};

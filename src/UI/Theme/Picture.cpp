@@ -70,19 +70,19 @@ bool Picture::drawsInBackground() const { return isOutsideFile(source_); }
 
 PictureItem::Painting Picture::painting() const {
     return [path = Artwork::pathOf(source_), tint = tint_, mirror = mirror_, crop = crop_,
-            radius = radius_](QSize pixels, qreal scale) {
+            radius = radius_](const Format& format) {
         QImage picture =
-            Artwork::draw(path, pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+            Artwork::draw(path, format.pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
         if (picture.isNull()) return picture;
         if (tint.alpha() > 0) picture = Artwork::tinted(picture, tint);
         if (mirror) picture = picture.mirrored(true, false);
         if (radius <= 0) return picture;
-        QImage cut = transparent(pixels);
+        QImage cut = transparent(format.pixels);
         QPainter painter(&cut);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
         painter.setBrush(picture);
-        painter.drawRoundedRect(cut.rect(), radius * scale, radius * scale);
+        painter.drawRoundedRect(cut.rect(), radius * format.scale, radius * format.scale);
         return cut;
     };
 }
@@ -103,29 +103,30 @@ bool Portrait::drawsInBackground() const { return isOutsideFile(source_); }
 qreal Portrait::overhang() const { return 21; }
 
 PictureItem::Painting Portrait::paintingOf(const QString& source) const {
-    return
-        [path = Artwork::pathOf(source), ring = ringColor_, around = overhang()](QSize pixels, qreal scale) {
-            QImage picture = transparent(pixels);
-            QPainter painter(&picture);
-            painter.setRenderHint(QPainter::Antialiasing);
-            painter.setPen(Qt::NoPen);
-            const qreal in = around * scale;
-            const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
-            painter.setBrush(QColor(8, 5, 31, 11));
-            for (int i = 6; i > 0; --i) {
-                const qreal grow = i * 2.5 * scale;
-                painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
-            }
-            QLinearGradient light(0, disc.top(), 0, disc.bottom());
-            light.setColorAt(0, ring.lighter(125));
-            light.setColorAt(0.5, ring);
-            light.setColorAt(1, ring.darker(112));
-            painter.setBrush(light);
-            painter.drawEllipse(disc);
-            const qreal width = std::max(1.0, 0.055 * disc.width());
-            drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
-            return picture;
-        };
+    return [path = Artwork::pathOf(source), ring = ringColor_](const Format& format) {
+        const qreal scale = format.scale;
+        QImage picture = transparent(format.pixels);
+        QPainter painter(&picture);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        const int in = format.margin;
+        const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
+        painter.setBrush(QColor(8, 5, 31, 11));
+        for (int i = 0; i < 6; ++i) {
+            const qreal grow = i * 2.5 * scale;
+            painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
+        }
+        painter.setBrush(ring.darker(135));
+        painter.drawEllipse(disc);
+        QLinearGradient light(0, disc.top(), 0, disc.center().y());
+        light.setColorAt(0, ring.lighter(130));
+        light.setColorAt(1, ring);
+        painter.setBrush(light);
+        painter.drawEllipse(disc.adjusted(0, 0, 0, -0.02 * disc.height()));
+        const qreal width = std::max(1.0, 0.055 * disc.width());
+        drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
+        return picture;
+    };
 }
 
 void TurnRing::setRemaining(qreal value) {
@@ -133,8 +134,9 @@ void TurnRing::setRemaining(qreal value) {
 }
 
 PictureItem::Painting TurnRing::painting() const {
-    return [remaining = remaining_](QSize pixels, qreal scale) {
-        QImage picture = transparent(pixels);
+    return [remaining = remaining_](const Format& format) {
+        const qreal scale = format.scale;
+        QImage picture = transparent(format.pixels);
         QPainter painter(&picture);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
@@ -155,7 +157,9 @@ PictureItem::Painting TurnRing::painting() const {
 }
 
 PictureItem::Painting Ground::painting() const {
-    return [](QSize pixels, qreal scale) {
+    return [](const Format& format) {
+        const QSize pixels = format.pixels;
+        const qreal scale = format.scale;
         QImage picture(pixels, QImage::Format_RGB32);
         QPainter painter(&picture);
         const Theme& theme = Theme::tokens();
@@ -173,7 +177,9 @@ PictureItem::Painting Ground::painting() const {
         painter.drawImage(place, Artwork::draw(QStringLiteral(":/assets/parts/glow-violet.svg"), {240, 200},
                                                Qt::IgnoreAspectRatio));
         painter.setOpacity(0.065);
-        painter.fillRect(picture.rect(), Artwork::patternTile(Qt::white, scale));
+        const QImage tile = Artwork::patternTile(theme.turquoiseLight, scale);
+        painter.setBrushOrigin(pixels.width() % tile.width() / 2, 0);
+        painter.fillRect(picture.rect(), QBrush(tile));
         return picture;
     };
 }

@@ -50,15 +50,15 @@ public:
         appendChildNode(image_);
     }
 
-    void show(QQuickWindow* window, const QImage& picture, qreal scale, qreal overhang) {
+    void show(QQuickWindow* window, const QImage& picture, int margin, qreal scale) {
         auto texture = textureOf(window, picture);
         image_->setTexture(texture.get());
         image_->setRect(QRectF({}, picture.size()));
         image_->setSourceRect(QRectF({}, picture.size()));
         texture_ = std::move(texture);
         QMatrix4x4 matrix;
-        matrix.translate(float(-overhang), float(-overhang));
         matrix.scale(float(1 / scale), float(1 / scale));
+        matrix.translate(float(-margin), float(-margin));
         setMatrix(matrix);
     }
 
@@ -102,10 +102,12 @@ void PictureItem::geometryChange(const QRectF& now, const QRectF& before) {
 
 void PictureItem::updatePolish() {
     if (!window() || !isVisible()) return;
-    scale_ = Theme::scaleFor(window()->size()) * window()->effectiveDevicePixelRatio();
-    const qreal around = overhang();
-    const QSize pixels(int(std::lround((width() + 2 * around) * scale_)),
-                       int(std::lround((height() + 2 * around) * scale_)));
+    const qreal scale = Theme::scaleFor(window()->size()) * window()->effectiveDevicePixelRatio();
+    // A margin of whole pixels, so that the item's own edges stay sharp
+    const int margin = int(std::ceil(overhang() * scale));
+    const QSize pixels(int(std::lround(width() * scale)) + 2 * margin,
+                       int(std::lround(height() * scale)) + 2 * margin);
+    format_ = {pixels, margin, scale};
     if (width() <= 0 || height() <= 0 || pixels.isEmpty() || pixels.width() > 8192 ||
         pixels.height() > 8192) {
         show({}, {});
@@ -116,18 +118,18 @@ void PictureItem::updatePolish() {
     const bool shared = !key.isEmpty();
     if (shared) {
         key += QByteArray::number(pixels.width()) + 'x' + QByteArray::number(pixels.height()) + '@' +
-               QByteArray::number(scale_);
+               QByteArray::number(scale);
         if (key == shown_) return;
         if (const QImage* known = drawnPictures().object(key)) {
             show(*known, key);
             return;
         }
         if (drawsInBackground()) {
-            if (key != wanted_) drawLater(key, pixels);
+            if (key != wanted_) drawLater(key);
             return;
         }
     }
-    const QImage picture = painting()(pixels, scale_);
+    const QImage picture = painting()(format_);
     if (shared) keep(key, picture);
     show(picture, key);
 }
@@ -136,17 +138,16 @@ void PictureItem::show(const QImage& picture, const QByteArray& key) {
     picture_ = picture;
     shown_ = key;
     wanted_.clear();
-    shownOverhang_ = overhang();
     newPicture_ = true;
     update();
 }
 
-void PictureItem::drawLater(const QByteArray& key, QSize pixels) {
+void PictureItem::drawLater(const QByteArray& key) {
     const Painting preview = meanwhile();
-    show(preview ? preview(pixels, scale_) : QImage(), {});
+    show(preview ? preview(format_) : QImage(), {});
     wanted_ = key;
-    QThreadPool::globalInstance()->start([self = self_, key, pixels, scale = scale_, painting = painting()] {
-        const QImage picture = painting(pixels, scale);
+    QThreadPool::globalInstance()->start([self = self_, key, format = format_, painting = painting()] {
+        const QImage picture = painting(format);
         QMetaObject::invokeMethod(
             qApp,
             [self, key, picture] {
@@ -165,7 +166,7 @@ QSGNode* PictureItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
     }
     if (node && !newPicture_) return node;
     if (!node) node = new PictureNode(window());
-    node->show(window(), picture_, scale_, shownOverhang_);
+    node->show(window(), picture_, format_.margin, format_.scale);
     newPicture_ = false;
     return node;
 }

@@ -15,9 +15,13 @@ class PictureItem : public QQuickItem {
     QML_ANONYMOUS
 
 public:
-    //! Draws the picture; `pixels` includes the overhang, `scale` is pixels a canvas unit.
-    //! May run on another thread, so it holds copies of all it needs.
-    using Painting = std::function<QImage(QSize pixels, qreal scale)>;
+    struct Format {
+        QSize pixels;    //!< of the whole picture
+        int margin = 0;  //!< pixels on every side that lie outside the item
+        qreal scale = 1; //!< pixels a canvas unit
+    };
+    //! Draws the picture. May run on another thread, so it holds copies of all it needs.
+    using Painting = std::function<QImage(const Format&)>;
 
     explicit PictureItem(QQuickItem* parent = nullptr);
     ~PictureItem() override;
@@ -50,13 +54,12 @@ protected:
 
 private:
     void show(const QImage& picture, const QByteArray& key);
-    void drawLater(const QByteArray& key, QSize pixels);
+    void drawLater(const QByteArray& key);
 
     QImage picture_;
     QByteArray shown_;  //!< key and size of `picture_`
     QByteArray wanted_; //!< what a worker draws; anything else it brings is stale
-    qreal scale_ = 1;
-    qreal shownOverhang_ = 0;
+    Format format_;     //!< of `picture_`, or of what a worker draws
     bool newPicture_ = false;
     QMetaObject::Connection widthWatch_;
     QMetaObject::Connection heightWatch_;

@@ -4,7 +4,9 @@
 #include <cmath>
 
 PictureItem::Painting Surface::painting() const {
-    return [look = look()](QSize pixels, qreal scale) { return look.paint(pixels, scale); };
+    return [look = look()](const Format& format) {
+        return look.paint(format.pixels, format.margin, format.scale);
+    };
 }
 
 SurfaceLook Surface::look() const {
@@ -50,7 +52,7 @@ void Block::itemChange(ItemChange change, const ItemChangeData& data) {
     emit styleChanged();
 }
 
-qreal Block::edge() const { return std::round(0.09 * height()); }
+qreal Block::edge() const { return 0.09 * height(); }
 
 //! A pressed face leaves 4 units of its edge. An easing that overshoots doesn't lift it off.
 qreal Block::sunk() const { return std::max(0.0, edge() - 4) * std::clamp(press_, 0.0, 1.0); }
@@ -58,7 +60,9 @@ qreal Block::sunk() const { return std::max(0.0, edge() - 4) * std::clamp(press_
 qreal Block::faceCenter() const { return (height() - edge() + sunk()) / 2 + sunk() / 2; }
 
 PictureItem::Painting Block::painting() const {
-    return [look = look()](QSize pixels, qreal scale) { return look.paint(pixels, scale); };
+    return [look = look()](const Format& format) {
+        return look.paint(format.pixels, format.margin, format.scale);
+    };
 }
 
 SurfaceLook Block::look() const {
@@ -70,7 +74,7 @@ SurfaceLook Block::look() const {
     look.edge = colours.edge.rgba();
     look.blend = 0.5f;
     look.radius = float(std::min(40.0, 0.32 * height()));
-    look.sink = float(std::round(sunk()));
+    look.sink = float(sunk());
     look.edgeHeight = float(edge()) - look.sink;
     look.elevation = elevation_;
     look.sheen = !down && shownStyle() != Theme::Disabled;

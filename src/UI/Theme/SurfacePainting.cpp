@@ -70,9 +70,8 @@ qreal SurfaceLook::shadowReach() const {
     return shadow.layers * shadow.step + shadow.drop;
 }
 
-QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
-    const qreal reach = shadowReach();
-    const int corner = int(std::ceil((reach + radius + 12) * scale)) + 2;
+QImage SurfaceLook::paint(QSize pixels, int margin, qreal scale) const {
+    const int corner = margin + int(std::ceil((radius + 12) * scale)) + 2;
     const int drawnWidth = std::min(pixels.width(), 2 * corner + 2);
 
     QImage picture(drawnWidth, pixels.height(), QImage::Format_ARGB32_Premultiplied);
@@ -87,12 +86,11 @@ QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
     };
     const qreal r = radius * scale;
     const qreal sharp = sharpRadius * scale;
-    const qreal inset = std::round(reach * scale);
-    const QRectF box = QRectF(0, 0, drawnWidth, pixels.height()).adjusted(inset, inset, -inset, -inset);
+    const QRectF box = QRectF(0, 0, drawnWidth, pixels.height()).adjusted(margin, margin, -margin, -margin);
 
     const Elevation& shadow = elevationOf(elevation);
     painter.setBrush(QColor::fromRgbF(8 / 255.f, 5 / 255.f, 31 / 255.f, float(shadow.alpha)));
-    for (int i = shadow.layers; i > 0; --i) {
+    for (int i = 0; i < shadow.layers; ++i) {
         const qreal grow = i * shadow.step * scale;
         const QRectF layer = box.adjusted(-grow, -grow, grow, grow).translated(0, shadow.drop * scale);
         painter.drawPath(plate(layer, r + grow, sharpCorner, sharp + grow));
@@ -102,7 +100,7 @@ QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
     const QRectF front = body.adjusted(0, snapped(lipHeight), 0, -snapped(edgeHeight));
     if (front != body) {
         painter.setBrush(QColor::fromRgba(edge));
-        painter.drawPath(plate(body, r, sharpCorner, sharp));
+        painter.drawPath(plate(body, r, NoCorner, 0));
     }
     QLinearGradient gradient(0, front.top(), 0, front.bottom());
     gradient.setColorAt(0, QColor::fromRgba(top));
@@ -122,7 +120,7 @@ QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
         painter.drawPath(plate(shine, r - in, NoCorner, 0));
     }
     if (borderWidth > 0) {
-        const qreal pen = snapped(borderWidth);
+        const qreal pen = std::max(1.0, borderWidth * scale);
         painter.setPen(QPen(QColor::fromRgba(border), pen));
         painter.setBrush(Qt::NoBrush);
         const qreal half = pen / 2;
@@ -132,7 +130,7 @@ QImage SurfaceLook::paint(QSize pixels, qreal scale) const {
 
     if (drawnWidth < pixels.width()) picture = widened(picture, pixels.width());
     if (qAlpha(pattern)) {
-        const QRectF wide(front.left(), front.top(), pixels.width() - 2 * inset, front.height());
+        const QRectF wide(front.left(), front.top(), pixels.width() - 2 * margin, front.height());
         QPainter over(&picture);
         over.setRenderHint(QPainter::Antialiasing);
         QBrush lines(Artwork::patternTile(QColor::fromRgba(pattern), scale));

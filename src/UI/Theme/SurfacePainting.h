@@ -28,6 +28,7 @@ struct SurfaceLook {
     QByteArray bytes() const { return {reinterpret_cast<const char*>(this), sizeof *this}; }
     //! How far the shadow reaches beyond the plate.
     qreal shadowReach() const;
-    QImage paint(QSize pixels, qreal scale) const;
+    //! `margin` pixels on every side are left to the shadow.
+    QImage paint(QSize pixels, int margin, qreal scale) const;
 };
 static_assert(sizeof(SurfaceLook) == 15 * 4, "no padding, or bytes() compares rubbish");

@@ -74,6 +74,8 @@ class Theme : public QObject {
     TOKEN(QColor, ink, {0x2B, 0x23, 0x50})
     TOKEN(QColor, inkSoft, {0x6E, 0x65, 0x92})
     TOKEN(QColor, inkGold, {0x5A, 0x32, 0x00})
+    //! Fills quiet things that lie on ivory.
+    TOKEN(QColor, inkWash, {0x2B, 0x23, 0x50, 0x1C})
     // Messages of the app
     TOKEN(QColor, success, {0x45, 0x7C, 0x1D})
     TOKEN(QColor, error, {0xC2, 0x2B, 0x46})
@@ -86,6 +88,7 @@ class Theme : public QObject {
     TOKEN(int, titleSize, {54})
     TOKEN(int, pageTitleSize, {48})
     TOKEN(int, sectionSize, {40})
+    TOKEN(int, heroSize, {60})
     TOKEN(int, buttonSize, {46})
     TOKEN(int, buttonSizeMedium, {40})
     TOKEN(int, buttonSizeSmall, {34})
