@@ -51,6 +51,7 @@ public:
     bool key(string_t& name) override {
         const Slot& object = m_frames.back().container;
         m_next = object.shape ? object.shape->member(object.value, name) : Slot();
+        if (m_next.shape) m_member = name;
         return true;
     }
     bool end_object() override { return pop(); }
@@ -64,6 +65,9 @@ public:
     bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
         throw JsonError("malformed JSON at byte " + std::to_string(position));
     }
+
+    //! The name of the last member that was read.
+    const std::string& member() const { return m_member; }
 
 private:
     // Records nest a few levels; a text that nests thousands would exhaust the stack when they are destroyed
@@ -90,6 +94,7 @@ private:
 
     std::vector<Frame> m_frames;
     Slot m_next;
+    std::string m_member;
 };
 
 } // namespace
@@ -102,7 +107,12 @@ std::string Serializer::write(const void* value, const Shape* shape, Nulls nulls
 
 void Serializer::read(QByteArrayView utf8, void* value, const Shape* shape) {
     Reader reader({value, shape});
-    Json::sax_parse(utf8.begin(), utf8.end(), &reader);
+    try {
+        Json::sax_parse(utf8.begin(), utf8.end(), &reader);
+    } catch (const JsonError& error) {
+        if (reader.member().empty()) throw;
+        throw JsonError(std::string(error.what()) + ", last member " + reader.member());
+    }
 }
 
 bool Serializer::peek(const QByteArray& utf8, const QByteArray& key, void* value, const Shape* shape) {

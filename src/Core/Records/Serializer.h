@@ -25,9 +25,9 @@ public:
     }
 
     //! Reads a QString, or UTF-8 in anything that a QByteArrayView can show.
-    //! Throws JsonError when the text is malformed or a value does not fit its member; the error never quotes
-    //! the text. The text "null" is an error for a record: read a std::optional or std::shared_ptr of it
-    //! where null may come.
+    //! Throws JsonError when the text is malformed or a value does not fit its member; the error names
+    //! the member and never quotes the value. The text "null" is an error for a record: read a std::optional
+    //! or std::shared_ptr of it where null may come.
     template <class T, class Text>
     static T Deserialize(const Text& text) {
         if constexpr (!std::is_convertible_v<const Text&, QByteArrayView>) {

@@ -132,13 +132,13 @@ const MemberEntry* findMember(const std::vector<MemberEntry>& entries, std::stri
 void ShapeFor<QByteArray>::readText(void* value, std::string_view data) const {
     const auto bytes = QByteArray::fromBase64Encoding(QByteArray(data.data(), qsizetype(data.size())),
                                                       QByteArray::AbortOnBase64DecodingErrors);
-    if (!bytes) refuse("a text that is not base64");
+    if (!bytes) refuse("text that is not base64");
     in(value) = bytes.decoded.isNull() ? QByteArray("") : bytes.decoded;
 }
 
 void ShapeFor<Decimal>::readText(void* value, std::string_view text) const {
     const auto number = Decimal::fromText(text);
-    if (!number) refuse("a text that is no number");
+    if (!number) refuse("text that is no number");
     in(value) = *number;
 }
 

@@ -5,6 +5,7 @@
 
 #include <QHash>
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -72,18 +73,18 @@ public:
     virtual bool isNull(const void*) const { return false; }
 
     virtual void readNull(void*) const { refuse("null"); }
-    virtual void readBoolean(void*, bool) const { refuse("a boolean"); }
-    virtual void readInteger(void*, qint64) const { refuse("a number"); }
+    virtual void readBoolean(void*, bool) const { refuse("boolean"); }
+    virtual void readInteger(void*, qint64) const { refuse("number"); }
     //! Only for numbers above the range of qint64.
-    virtual void readUnsigned(void*, quint64) const { refuse("a number"); }
-    virtual void readReal(void*, double, std::string_view) const { refuse("a number"); }
-    virtual void readText(void*, std::string_view) const { refuse("a text"); }
+    virtual void readUnsigned(void*, quint64) const { refuse("number"); }
+    virtual void readReal(void*, double, std::string_view) const { refuse("number"); }
+    virtual void readText(void*, std::string_view) const { refuse("text"); }
 
     //! The slot whose member() takes the object's values.
-    virtual Slot beginObject(void*) const { refuse("an object"); }
+    virtual Slot beginObject(void*) const { refuse("object"); }
     virtual Slot member(void*, std::string_view) const { return {}; }
     //! The slot whose element() takes the array's values.
-    virtual Slot beginArray(void*) const { refuse("an array"); }
+    virtual Slot beginArray(void*) const { refuse("array"); }
     virtual Slot element(void*) const { return {}; }
 
 protected:
@@ -130,16 +131,16 @@ public:
             out.integer(qint64(this->in(value)));
     }
     void readInteger(void* value, qint64 data) const override {
-        if (!std::in_range<Number>(data)) this->refuse("a number out of range");
+        if (!std::in_range<Number>(data)) this->refuse("number out of range");
         this->in(value) = T(data);
     }
     void readUnsigned(void* value, quint64 data) const override {
-        if (!std::in_range<Number>(data)) this->refuse("a number out of range");
+        if (!std::in_range<Number>(data)) this->refuse("number out of range");
         this->in(value) = T(data);
     }
     void readReal(void* value, double data, std::string_view) const override {
         // Some senders write whole numbers as 5.0. Above 2^53 a double no longer says which number was meant.
-        if (data != qint64(std::clamp(data, -9e15, 9e15))) this->refuse("a number with a fraction");
+        if (data != qint64(std::clamp(data, -9e15, 9e15))) this->refuse("number with a fraction");
         readInteger(value, qint64(data));
     }
 };
@@ -152,6 +153,15 @@ public:
     void readInteger(void* value, qint64 data) const override { this->in(value) = T(data); }
     void readUnsigned(void* value, quint64 data) const override { this->in(value) = T(data); }
     void readReal(void* value, double data, std::string_view) const override { this->in(value) = T(data); }
+    //! Takes the texts that stand for the numbers JSON does not have.
+    void readText(void* value, std::string_view data) const override {
+        if (data == "NaN")
+            this->in(value) = std::numeric_limits<T>::quiet_NaN();
+        else if (data == "Infinity" || data == "-Infinity")
+            this->in(value) = std::numeric_limits<T>::infinity() * (data[0] == '-' ? -1 : 1);
+        else
+            this->refuse("text");
+    }
 };
 
 template <>
@@ -200,7 +210,7 @@ public:
     }
     void readText(void* value, std::string_view text) const override {
         const auto data = T::fromText(text);
-        if (!data) this->refuse("a text that is no time");
+        if (!data) this->refuse("text that is no time");
         this->in(value) = *data;
     }
 };

@@ -62,3 +62,14 @@ TEST(Serializer, PeeksAtOneMemberOfExactlyThatName) {
     EXPECT_EQ(id, 0);
     EXPECT_THROW(Serializer::TryPeekValue<int>("[5]", "Id", id), JsonError);
 }
+
+TEST(Serializer, ErrorsNameTheMemberAndNotItsValue) {
+    try {
+        Serializer::Deserialize<Player>(R"({"Partner":{"Name":"secret","Chair":"secret"}})");
+        FAIL();
+    } catch (const JsonError& error) {
+        EXPECT_STREQ(error.what(), "unexpected text, last member Chair");
+    }
+    const double infinity = Serializer::Deserialize<double>(Serializer::Serialize(-1.0 / 0.0));
+    EXPECT_EQ(infinity, -std::numeric_limits<double>::infinity());
+}

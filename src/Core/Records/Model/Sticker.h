@@ -74,13 +74,10 @@ struct StickerPackSummary {
     FIELD(std::optional<quint8>, mainUnitId); //!< unit of the price
     FIELD(int, stickerCount) = 0;
 
-    Q_PROPERTY(bool IsFree READ IsFree)
-    Q_PROPERTY(bool CanPurchase READ CanPurchase)
-    Q_PROPERTY(bool HasImageUrl READ HasImageUrl)
     //! A pack with a price of 0 is not free: it must still be bought.
-    bool IsFree() const { return !price; }
-    bool CanPurchase() const;
-    bool HasImageUrl() const { return IsHttpUrl(imageUrl); }
+    FIELD_DERIVED(bool, IsFree) { return !price; }
+    FIELD_DERIVED(bool, CanPurchase);
+    FIELD_DERIVED(bool, HasImageUrl) { return IsHttpUrl(imageUrl); }
 };
 
 struct StickerCard {
@@ -95,10 +92,8 @@ struct StickerCard {
     FIELD(bool, active) = false;
     FIELD(bool, usable) = false;
 
-    Q_PROPERTY(bool HasImageUrl READ HasImageUrl)
-    Q_PROPERTY(bool HasCategory READ HasCategory)
-    bool HasImageUrl() const { return IsHttpUrl(imageUrl); }
-    bool HasCategory() const { return categoryId > 0; }
+    FIELD_DERIVED(bool, HasImageUrl) { return IsHttpUrl(imageUrl); }
+    FIELD_DERIVED(bool, HasCategory) { return categoryId > 0; }
 };
 
 struct StickerPackDetail {
@@ -113,12 +108,9 @@ struct StickerPackDetail {
     FIELD(std::optional<quint8>, mainUnitId); //!< unit of the price
     FIELD(List<StickerCard>, stickers);
 
-    Q_PROPERTY(bool IsFree READ IsFree)
-    Q_PROPERTY(bool CanPurchase READ CanPurchase)
-    Q_PROPERTY(bool HasImageUrl READ HasImageUrl)
-    bool IsFree() const { return !price; }
-    bool CanPurchase() const;
-    bool HasImageUrl() const { return IsHttpUrl(imageUrl); }
+    FIELD_DERIVED(bool, IsFree) { return !price; }
+    FIELD_DERIVED(bool, CanPurchase);
+    FIELD_DERIVED(bool, HasImageUrl) { return IsHttpUrl(imageUrl); }
 };
 
 struct StickerInfo {
@@ -134,10 +126,8 @@ struct StickerInfo {
     FIELD(bool, owned) = false;
     FIELD(bool, usable) = false;
 
-    Q_PROPERTY(bool HasImageUrl READ HasImageUrl)
-    Q_PROPERTY(bool HasCategory READ HasCategory)
-    bool HasImageUrl() const { return IsHttpUrl(imageUrl); }
-    bool HasCategory() const { return categoryId > 0; }
+    FIELD_DERIVED(bool, HasImageUrl) { return IsHttpUrl(imageUrl); }
+    FIELD_DERIVED(bool, HasCategory) { return categoryId > 0; }
 };
 
 //! Names the price that the user saw, so that a changed one is refused.
