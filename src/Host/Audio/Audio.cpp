@@ -1,0 +1,52 @@
+#include "Host/Audio/Audio.h"
+
+#include "Host/Audio/AudioOutput.h"
+#include "Host/Frame/FrameLoop.h"
+
+namespace host {
+
+static Audio* s_instance = nullptr;
+
+Audio::Audio(QObject* loop) : QObject(loop) { s_instance = this; }
+
+Audio::~Audio() {
+    s_instance = nullptr;
+    if (!m_output) return;
+    QMetaObject::invokeMethod(m_output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
+    m_thread.quit();
+    m_thread.wait();
+}
+
+Audio* Audio::instance() {
+    auto* loop = FrameLoop::instance();
+    if (!s_instance && loop) {
+        auto* made = new Audio(loop);
+        loop->addPhaseWork(FrameLoop::Phase::Clocks, made, [made] { made->onFrame(); });
+    }
+    return loop ? s_instance : nullptr;
+}
+
+Microphone& Audio::microphone() {
+    if (!m_microphone) {
+        if (FrameLoop::instance()->clock().isSteppedByHand())
+            m_microphone = std::make_unique<SyntheticMicrophone>();
+        else
+            m_microphone = std::make_unique<SystemMicrophone>();
+    }
+    return *m_microphone;
+}
+
+void Audio::onFrame() {
+    if (m_mixer->isIdle()) return;
+    const FrameClock& clock = FrameLoop::instance()->clock();
+    if (!clock.isSteppedByHand() && !m_output) {
+        m_output = std::make_unique<AudioOutput>(m_mixer);
+        m_output->moveToThread(&m_thread);
+        m_thread.setObjectName("Audio");
+        m_thread.start(QThread::TimeCriticalPriority);
+        QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
+    }
+    if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
+}
+
+} // namespace host
