@@ -27,10 +27,10 @@ BackgamonLogic* BackgamonLogicBot::SimulationCopy() const {
 }
 
 void BackgamonLogicBot::BestPlay(const std::vector<BackgamonLogic_Dice*>& Dices) {
-    if (!SimulationCopy()) {
+    if (use_OutcomeNet || use_PlyNet) return AskEvaluator(Dices);
+    if (!_gamesimulation) { // the flags were cleared on a bot that was made with an evaluator
         SelectedMove = {};
-        AddLog(QStringLiteral("BestPlay"), QStringLiteral("no evaluator"));
-        return;
+        return AddLog(QStringLiteral("Errore!"), QStringLiteral("Moves Are Null ;( !"));
     }
     _botmakeallmoves->MakeMoves(Dices);
     _pickmoves->PickMove();

@@ -4,8 +4,8 @@
 
 namespace gamelogic {
 
-//! One move taken back, so that a board can replay it; also sent over the wire. Whether there was one is told by
-//! `Active` alone: the other fields are 0 without it, and -1 is a line's true index.
+//! One move taken back, so that a board can replay it; also sent over the wire. Whether there was one is told
+//! by `Active` alone: the other fields are 0 without it, and -1 is a line's true index.
 struct BackgamonLogic_Undo_Data {
     Q_GADGET
     FIELD(bool, Killer) = false;

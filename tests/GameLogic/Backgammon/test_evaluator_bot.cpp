@@ -1,0 +1,66 @@
+#include "BackgammonTable.h"
+
+#include "GameLogic/Backgammon/Nets/OutcomeNetEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Bot = BackgamonLogicBot;
+
+TEST(BackgammonEvaluatorBot, PointsBecomeLines) {
+    struct Case {
+        int point;
+        bool source, whiteMoves;
+        int line;
+    };
+    for (const Case& c : {Case{0, true, true, -1}, Case{0, true, false, 24}, Case{-1, false, true, 24},
+                          Case{-1, false, false, -1}, Case{6, true, true, 18}, Case{24, false, false, 0}})
+        EXPECT_EQ(Bot::ToGameLine(c.point, c.source, c.whiteMoves), c.line) << c.point;
+}
+
+TEST(BackgammonEvaluatorBot, StepsTakeTheDiceOfTheRoll) {
+    BackgammonTable table;
+    ASSERT_TRUE(table.roll(2, 5));
+    PlyNetAnswer answer;
+    answer.Steps = {{5, 11, 16}, {2, 16, 18}};
+    EXPECT_EQ(Bot::Describe(answer), "حرکت قانونی وجود ندارد.");
+    EXPECT_TRUE(Bot::ToSelectedMove(answer, table.dice().Active_Dices).Moves.isEmpty());
+    answer.HasMove = true;
+    EXPECT_EQ(Bot::Describe(answer), "تاس 5: خانه 11 -> 16 | تاس 2: خانه 16 -> 18");
+    using Moves = decltype(BackgamonLogicBot_BotMove::Moves);
+    EXPECT_EQ(Bot::ToSelectedMove(answer, table.dice().Active_Dices).Moves, Moves({{11, 1}, {16, 0}}));
+
+    BackgammonTable doubles;
+    doubles.model.turn = black;
+    ASSERT_TRUE(doubles.roll(3, 3));
+    answer.Steps = {{3, 12, 9}, {3, 12, 9}, {3, 9, 6}, {3, 9, 6}};
+    EXPECT_EQ(Bot::ToSelectedMove(answer, doubles.dice().Active_Dices).Moves,
+              Moves({{12, 4}, {12, 5}, {9, 6}, {9, 7}}));
+}
+
+TEST(BackgammonEvaluatorBot, RefusesABoardOfAnotherSize) {
+    BackgammonTable table;
+    table.model.SetPlayerBot(white);
+    Bot& bot = *table.model.players[white]->_AiBot;
+    const std::vector<int> board(24), shortBoard(23);
+    for (const auto& answer : {bot._Use_OutcomeNet(board, 0, shortBoard, 0, 1, 2, true),
+                               bot._Use_PlyNet(shortBoard, 0, board, 0, 1, 2, true)}) {
+        EXPECT_FALSE(answer.HasMove);
+        EXPECT_EQ(answer.Text, "آرایه خانهها باید ۲۴ خانه باشد.");
+    }
+}
+
+TEST(BackgammonEvaluatorBot, WithoutNetworksThePlanIsEmptyAndSaysWhy) {
+    if (OutcomeNetEngine::IsReady()) GTEST_SKIP() << "another test of this process has loaded them";
+    BackgammonTable table;
+    table.model.SetPlayerBot(white, true, true);
+    Bot& bot = *table.model.players[white]->_AiBot;
+    bot.SelectedMove.AddMove(0, 0);
+    ASSERT_TRUE(table.roll(3, 1));
+    EXPECT_TRUE(bot.SelectedMove.Moves.isEmpty());
+    EXPECT_FALSE(bot.LastPlyNetPlay.Text.isEmpty());
+    EXPECT_EQ(bot.logs.last(), "\n >outcome-net : " + bot.LastPlyNetPlay.Text + ".");
+}
+
+} // namespace
