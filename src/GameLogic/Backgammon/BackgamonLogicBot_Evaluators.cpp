@@ -140,7 +140,7 @@ BackgamonLogicBot_BotMove BackgamonLogicBot::ToSelectedMove(const PlyNetAnswer& 
 
 VelkPlyNet::PlyNetBot& BackgamonLogicBot::GetPlyNet() {
     static std::mutex gate;
-    static std::shared_ptr<VelkPlyNet::PlyNetBot> bot;
+    static std::unique_ptr<VelkPlyNet::PlyNetBot> bot;
     const std::lock_guard lock(gate);
     if (!bot) bot = VelkPlyNet::PlyNetBot::Load();
     return *bot;

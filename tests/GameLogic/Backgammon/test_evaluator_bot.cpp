@@ -1,7 +1,5 @@
 #include "BackgammonTable.h"
 
-#include "GameLogic/Backgammon/Nets/OutcomeNetEngine.h"
-
 #include <gtest/gtest.h>
 
 namespace {
@@ -51,16 +49,34 @@ TEST(BackgammonEvaluatorBot, RefusesABoardOfAnotherSize) {
     }
 }
 
-TEST(BackgammonEvaluatorBot, WithoutNetworksThePlanIsEmptyAndSaysWhy) {
-    if (OutcomeNetEngine::IsReady()) GTEST_SKIP() << "another test of this process has loaded them";
+TEST(BackgammonEvaluatorBot, PlansARollThatTheRulesAccept) {
     BackgammonTable table;
-    table.model.SetPlayerBot(white, true, true);
+    table.model.SetPlayerBot(white, true, true, Bot::Difficulty::Hard);
+    Bot& bot = *table.model.players[white]->_AiBot;
+    EXPECT_EQ(bot.SimulationCopy(), nullptr);
+    for (const auto& [first, second] : {std::pair(3, 1), {6, 6}}) {
+        table.model.turn = white;
+        ASSERT_TRUE(table.roll(first, second));
+        EXPECT_EQ(bot.logs.last(), "\n >outcome-net : " + bot.LastPlyNetPlay.Text + ".");
+        EXPECT_EQ(bot.SelectedMove.Moves.size(), first == second ? 4 : 2);
+        for (const auto& [line, die] : bot.SelectedMove.Moves)
+            EXPECT_TRUE(table.dice().MoveNut(die, line));
+        ASSERT_TRUE(table.dice().ClickDone(white));
+    }
+}
+
+TEST(BackgammonEvaluatorBot, AnErrorLeavesAnEmptyPlanAndItsText) {
+    BackgammonTable table;
+    table.model.SetPlayerBot(white, true, false);
     Bot& bot = *table.model.players[white]->_AiBot;
     bot.SelectedMove.AddMove(0, 0);
+    auto& line = table.model.board_lines[0]->nuts;
+    line.push_back(line.front()); // a sixteenth checker, which the evaluator refuses
     ASSERT_TRUE(table.roll(3, 1));
     EXPECT_TRUE(bot.SelectedMove.Moves.isEmpty());
+    EXPECT_FALSE(bot.LastPlyNetPlay.HasMove);
     EXPECT_FALSE(bot.LastPlyNetPlay.Text.isEmpty());
-    EXPECT_EQ(bot.logs.last(), "\n >outcome-net : " + bot.LastPlyNetPlay.Text + ".");
+    EXPECT_EQ(bot.logs.last(), "\n >PlyNet : " + bot.LastPlyNetPlay.Text + ".");
 }
 
 } // namespace
