@@ -102,6 +102,19 @@ TEST_F(TweenTest, PropertiesOfQmlItems) {
     EXPECT_EQ(box->property("count"), 9);
 }
 
+TEST_F(TweenTest, ATextAppearsCharacterByCharacter) {
+    QQmlComponent source(&engine);
+    source.setData("import Velk.Host\nRevealText { text: 'سلام دوست' }", {});
+    const std::unique_ptr<QObject> text(source.create());
+    ASSERT_TRUE(text) << qPrintable(source.errorString());
+    tween::reveal(qobject_cast<QQuickItem*>(text.get()), 0.9).ease(Ease::Linear);
+    EXPECT_EQ(text->property("revealed"), 0);
+    run(0.3);
+    EXPECT_NEAR(text->property("revealed").toDouble(), 3, 1e-9);
+    run(0.6);
+    EXPECT_EQ(text->property("revealed"), -1);
+}
+
 TEST_F(TweenTest, PunchAndShakeStayInBoundsAndComeHome) {
     item->setPosition({10, 20});
     tween::punchScale(item, 0.5, 1, 5, 0).ease(Ease::Linear);

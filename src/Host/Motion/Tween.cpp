@@ -314,7 +314,8 @@ static QVariant fromValues(int type, const TweenValues& values) {
     }
 }
 
-Tween property(QObject* object, const char* name, const QVariant& to, double seconds) {
+static std::shared_ptr<TweenRun> makeProperty(QObject* object, const char* name, const QVariant& to,
+                                              double seconds) {
     struct Known {
         const char* name;
         quint32 part;
@@ -328,7 +329,7 @@ Tween property(QObject* object, const char* name, const QVariant& to, double sec
     const int index = object ? object->metaObject()->indexOfProperty(name) : -1;
     if (index < 0) {
         if (object) qWarning("%s has no property \"%s\" to change", object->metaObject()->className(), name);
-        return Tween(std::move(run));
+        return run;
     }
     const QMetaProperty property = object->metaObject()->property(index);
     run->subject.property = index;
@@ -341,6 +342,21 @@ Tween property(QObject* object, const char* name, const QVariant& to, double sec
     QVariant goal = to; // a colour may come as its name
     goal.convert(property.metaType());
     run->given = toValues(goal);
+    return run;
+}
+
+Tween property(QObject* object, const char* name, const QVariant& to, double seconds) {
+    return Tween(makeProperty(object, name, to, seconds));
+}
+
+Tween reveal(QQuickItem* text, double seconds) {
+    const double count = text ? text->property("characterCount").toDouble() : 0;
+    auto run = makeProperty(text, "revealed", count, seconds);
+    run->read = [] { return TweenValues{0}; };
+    run->write = [text, count](const TweenValues& values) {
+        constexpr int everything = -1; // what is written later shows too
+        text->setProperty("revealed", values[0] < count ? values[0] : everything);
+    };
     return Tween(std::move(run));
 }
 

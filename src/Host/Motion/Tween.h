@@ -126,9 +126,11 @@ Tween rotate(QQuickItem* item, double to, double seconds, Axis axis = Axis::Z);
 Tween rotateBy(QQuickItem* item, double by, double seconds, Axis axis = Axis::Z);
 Tween fade(QQuickItem* item, double to, double seconds);
 Tween color(QObject* object, const QColor& to, double seconds, const char* property = "color");
-//! Any property that holds a number, colour, point or size: a slider's value, a picture's fill, the
-//! revealed part of a text.
+//! Any property that holds a number, colour, point or size: a slider's `value`, the `amount` of a
+//! `PartialFill`.
 Tween property(QObject* object, const char* name, const QVariant& to, double seconds);
+//! Lets a `RevealText` appear character by character, from none to the whole text.
+Tween reveal(QQuickItem* text, double seconds);
 //! Any number, handed to a function that belongs to `target`, which also owns the tween.
 Tween value(QObject* target, double from, double to, double seconds, std::function<void(double)> set);
 
