@@ -58,7 +58,7 @@ TEST_F(WindowTest, FieldsTellChangeSubmitAndEndOfEdit) {
     auto* field = ControlEvents::of(user.find("field"));
     ASSERT_TRUE(field->textInput());
     QObject::connect(field, &ControlEvents::changed, [&](const QVariant& value) {
-        log.note(value.toString());
+        note(value.toString());
         field->setValue(value.toString().remove(' ').toUpper());
     });
     user.click("field");

@@ -38,7 +38,7 @@ TEST_F(WindowTest, BackGoesToTheFirstTakerInOrder) {
     auto* panel = object->add<Probe>(calls, "panel");
     input.addBackHandler(10, panel, [&] { return asked << "panel", true; });
     input.addBackHandler(0, panel, [&]() -> bool { throw std::runtime_error("a fault in a handler"); });
-    input.addBackHandler(5, &log, [&] { return asked << "popup", popupOpen; });
+    input.addBackHandler(5, &window, [&] { return asked << "popup", popupOpen; });
 
     user.holdKey(Qt::Key_Back, true);
     EXPECT_EQ(asked, QStringList({"popup"}));
@@ -176,7 +176,7 @@ TEST_F(WindowTest, LockKeepsNewInputOutAndLetsOldPressesEnd) {
     load("PressArea { anchors.fill: parent; onPressed: test.note('pressed'); onReleased: "
          "test.note('released') }");
     bool asked = false;
-    input.addBackHandler(0, &log, [&] { return asked = true; });
+    input.addBackHandler(0, &window, [&] { return asked = true; });
 
     user.press({50, 50});
     {

@@ -5,19 +5,12 @@
 #include "Host/Layout/ScreenCanvas.h"
 #include "InputDriver.h"
 
+#include <QJSValue>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQuickWindow>
 
 #include <memory>
-
-//! What QML tells the test.
-class Notes : public QObject {
-    Q_OBJECT
-public:
-    Q_INVOKABLE void note(const QString& text) { notes << text; }
-    QStringList notes;
-};
 
 //! HostTest in a window of half the canvas's size, with input and a user.
 class WindowTest : public HostTest {
@@ -30,7 +23,7 @@ protected:
         QCoreApplication::processEvents(); // the window gets its size
         loop.setWindow(&window);
         input.setWindow(&window);
-        engine.rootContext()->setContextProperty("test", &log);
+        engine.rootContext()->setContextProperty("test", QVariant::fromValue(log));
         loop.step(0.02);
     }
     ~WindowTest() override { stage.setParentItem(nullptr); }
@@ -41,7 +34,7 @@ protected:
         QQmlComponent component(&engine);
         component.setData("import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates as T\n"
                           "import Velk.Host\n" +
-                              qml,
+                              imports + qml,
                           {});
         std::unique_ptr<QObject> object(component.create());
         auto* item = qobject_cast<T*>(object.get());
@@ -52,10 +45,16 @@ protected:
         loop.step(0.02);
         return item;
     }
-    QStringList notes() { return std::exchange(log.notes, {}); }
+    QStringList notes() {
+        const QStringList taken = log.property("list").toVariant().toStringList();
+        log.property("list").setProperty("length", 0);
+        return taken;
+    }
+    void note(const QString& text) { log.property("note").callWithInstance(log, {text}); }
 
-    Notes log;
+    QJSValue log = engine.evaluate("({ list: [], note(text) { this.list.push(text) } })");
     QQuickWindow window;
+    QByteArray imports; // more of them for the QML that is loaded
     host::ScreenCanvas* canvas = new host::ScreenCanvas(window.contentItem());
     host::Input input{loop};
     InputDriver user{window};

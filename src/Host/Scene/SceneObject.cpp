@@ -71,20 +71,20 @@ SceneObject* SceneObject::child(const QString& path) const {
 
 void SceneObject::setParentObject(QQuickItem* parent, bool keepPlace) {
     const QPointF middle = mapToScene({width() / 2, height() / 2});
-    const QTransform before = itemTransform(nullptr, nullptr);
+    const auto toScene = [](const QQuickItem* item) {
+        return item ? item->itemTransform(nullptr, nullptr) : QTransform();
+    };
+    const QTransform before = toScene(parentItem()), after = toScene(parent);
     setParent(parent);
     setParentItem(parent);
     if (!keepPlace || !parent) return;
-    // Qt Quick scales all sides alike, so a line's length and direction tell everything
-    const auto turn = [](const QTransform& place) {
-        return qRadiansToDegrees(std::atan2(place.m12(), place.m11()));
-    };
-    const auto size = [](const QTransform& place) { return std::hypot(place.m11(), place.m12()); };
-    const QTransform after = itemTransform(nullptr, nullptr);
+    // Items scale all sides alike, so where a parent's x axis goes tells its turn and size
+    const auto turn = [](const QTransform& t) { return qRadiansToDegrees(std::atan2(t.m12(), t.m11())); };
+    const auto size = [](const QTransform& t) { return std::hypot(t.m11(), t.m12()); };
     if (const qreal change = turn(before) - turn(after); std::abs(change) > 1e-9)
         setRotation(rotation() + change);
-    if (const qreal now = size(after); now > 0 && std::abs(size(before) / now - 1) > 1e-9)
-        setScale(scale() * size(before) / now);
+    if (size(after) > 0 && std::abs(size(before) / size(after) - 1) > 1e-9)
+        setScale(scale() * size(before) / size(after));
     setPosition(position() + parent->mapFromScene(middle) - mapToItem(parent, {width() / 2, height() / 2}));
 }
 

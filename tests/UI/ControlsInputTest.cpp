@@ -1,0 +1,47 @@
+#include "Host/WindowFixture.h"
+
+#include "Host/Layout/ControlEvents.h"
+
+using namespace host;
+
+//! The app's controls under the rules of input.
+TEST_F(WindowTest, ThemedControlsObeyLockAndOrder) {
+    imports = "import Velk.App\n";
+    auto* page = load(R"(Item {
+        anchors.fill: parent
+        MouseArea { anchors.fill: parent; onClicked: test.note("below") }
+        Column {
+            Button { objectName: "button"; text: "شروع"; ControlEvents.onClicked: test.note("button") }
+            Switch {
+                objectName: "switch"
+                ControlEvents.onClicked: test.note("click")
+                ControlEvents.onChanged: on => test.note("switch " + on)
+            }
+            InputField {
+                objectName: "field"
+                ControlEvents.onChanged: text => test.note(text)
+                ControlEvents.onSubmitted: test.note("submitted")
+                ControlEvents.onFocusLost: test.note("lost")
+            }
+        }
+    })");
+    ASSERT_TRUE(page);
+    user.click("button");
+    EXPECT_EQ(notes(), QStringList({"button"}));
+    {
+        const InputLock lock;
+        user.click("button");
+        EXPECT_EQ(notes(), QStringList());
+    }
+    user.find("button")->setEnabled(false);
+    user.click("button");
+    EXPECT_EQ(notes(), QStringList()) << "neither the button nor what lies below it";
+    user.click("switch");
+    EXPECT_TRUE(notes().contains("switch true"));
+
+    user.click("field");
+    user.type("سلام");
+    user.key(Qt::Key_Return);
+    user.click("switch");
+    EXPECT_EQ(notes().mid(0, 3), QStringList({"سلام", "submitted", "lost"}));
+}
