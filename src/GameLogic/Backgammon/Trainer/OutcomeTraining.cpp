@@ -1,10 +1,9 @@
 #include "OutcomeTraining.h"
 
+#include "Files.h"
 #include "OnnxWriter.h"
 
 #include "GameLogic/Backgammon/Nets/NetFiles.h"
-
-#include <QSaveFile>
 
 #include <cmath>
 #include <cstdio>
@@ -22,13 +21,6 @@ constexpr std::size_t batchSize = 128;
 //! Early lessons are soon outdated by better play, later ones stay good.
 constexpr std::size_t earlyLessons = 200'000;
 constexpr std::size_t matureLessons = 3'000'000;
-constexpr double forwardShare = 0.2; //!< of the time is spent on lessons that look back, which are cheap
-
-void write(const std::string& path, const QByteArray& data) {
-    QSaveFile file(QString::fromStdString(path));
-    if (!file.open(QIODevice::WriteOnly) || file.write(data) != data.size() || !file.commit())
-        throw std::runtime_error("Could not write " + path);
-}
 
 //! Counts of borne-off checkers and tall stacks come as plain numbers: they are learnt more evenly when
 //! brought to the size of the other inputs.
@@ -123,8 +115,6 @@ OutcomeTraining::OutcomeTraining(Settings given)
       contact(true, {OutcomeNetEngine::contactInputs, 192, 32, 6}, random),
       race(false, {OutcomeNetEngine::raceInputs, 96, 16, 6}, random) {
     if (!settings.resume) return;
-    contact.lessons.restart(matureLessons);
-    race.lessons.restart(matureLessons);
     contact.restore(gamelogic::readWholeFile(settings.folder + "/contact.onnx"));
     race.restore(gamelogic::readWholeFile(settings.folder + "/race.onnx"));
 }
@@ -142,17 +132,16 @@ void OutcomeTraining::run() {
     for (int player = 0; player < settings.players; ++player)
         players.emplace_back([this, player] { play(player); });
 
-    bool lookingAhead = settings.resume;
+    bool lookingAhead = false;
     double published = 0;
     double reported = 0;
     for (double now = 0; (now = progress()) < 1;) {
-        if (!lookingAhead && now >= forwardShare) {
+        if (!lookingAhead && now >= settings.backShare) {
             lookingAhead = true;
             contact.lessons.restart(matureLessons);
             race.lessons.restart(matureLessons);
         }
-        const double rest = lookingAhead ? (1 + std::cos(now * std::numbers::pi)) / 2 : 1;
-        const auto rate = static_cast<float>(0.001 * rest + 0.00002);
+        const auto rate = static_cast<float>(0.0005 * (1 + std::cos(now * std::numbers::pi)) + 0.00002);
         const double reuse = lookingAhead ? 12 : 2;
         bool learnt = false;
         for (int i = 0; i < 16; ++i) {
@@ -164,7 +153,7 @@ void OutcomeTraining::run() {
             publish();
             published = now;
         }
-        if ((now - reported) * settings.minutes > 2) {
+        if ((now - reported) * settings.minutes > 4) {
             report();
             reported = now;
         }
@@ -178,9 +167,10 @@ void OutcomeTraining::play(int player) {
         const double now = progress();
         if (now >= 1) return;
         SelfPlay table(current(), settings.seed * 1'000'003 + game * 64 + static_cast<std::uint64_t>(player));
-        const bool back = !settings.resume && now < forwardShare;
+        const bool back = now < settings.backShare;
         // At first only the ends of games are known; later the networks' own word counts for more
-        const auto mixture = static_cast<float>(0.9 - 0.6 * now / forwardShare);
+        const double trust = settings.resume ? 1 : std::min(3 * now / settings.backShare, 1.0);
+        const auto mixture = static_cast<float>(0.9 - 0.5 * trust);
         const std::vector<Lesson> lessons = back ? table.playForward(mixture) : table.playLookingAhead();
         contact.lessons.add(lessons, true);
         race.lessons.add(lessons, false);
@@ -200,9 +190,9 @@ Networks OutcomeTraining::current() {
 }
 
 void OutcomeTraining::report() {
-    write(settings.folder + "/contact.onnx", contact.model());
-    write(settings.folder + "/race.onnx", race.model());
-    constexpr int games = 2000;
+    writeFile(settings.folder + "/contact.onnx", contact.model());
+    writeFile(settings.folder + "/race.onnx", race.model());
+    constexpr int games = 1000;
     double sum = 0;
     double squares = 0;
     for (int game = 0; game < games; ++game) {

@@ -30,7 +30,7 @@ private:
     double drawn = 0;
 };
 
-//! Teaches the contact and the race network by self-play and writes them to a folder every minute.
+//! Teaches the contact and the race network by self-play and writes them to a folder every few minutes.
 class OutcomeTraining {
 public:
     struct Settings {
@@ -38,7 +38,8 @@ public:
         int players = 2; //!< threads that play, beside the one that learns
         std::uint64_t seed = 1;
         std::string folder;
-        bool resume = false; //!< go on from the networks in the folder, straight to looking ahead
+        double backShare = 0.6; //!< of the time goes to lessons that look back, which are cheap but rough
+        bool resume = false;    //!< go on from the networks in the folder
     };
 
     explicit OutcomeTraining(Settings settings);

@@ -219,6 +219,24 @@ std::vector<Lesson> SelfPlay::playLookingAhead() {
     return lessons;
 }
 
+std::vector<Board> SelfPlay::playAndStray() {
+    constexpr int strays = 4;
+    std::vector<Board> positions;
+    Board board = openingBoard();
+    while (!isOver(board)) {
+        positions.push_back(board);
+        const auto moves = tableMoves(board, random.range(1, 7), random.range(1, 7));
+        for (int i = 0; i < strays && !moves.empty(); ++i) {
+            Board other = moves[random.range(0, static_cast<int>(moves.size()))].After;
+            MoveGen::Swap(other);
+            positions.push_back(other);
+        }
+        if (!moves.empty()) board = moves[choose(moves)].After;
+        MoveGen::Swap(board);
+    }
+    return positions;
+}
+
 int SelfPlay::duel(const Networks& first, const Networks& second, gamelogic::Random& random) {
     Board board = openingBoard();
     bool firstMoves = random.range(0, 2) == 0;

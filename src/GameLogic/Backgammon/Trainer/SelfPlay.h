@@ -40,6 +40,9 @@ public:
     //! Lessons that look ahead: each position is worth the mean over all rolls of the best reply.
     std::vector<Lesson> playLookingAhead();
 
+    //! The positions of a game and some that other moves would have led to, all with their side on roll.
+    std::vector<VelkPlyNet::Board> playAndStray();
+
     //! The points that the first networks gain on the second over a game, which either may open.
     static int duel(const Networks& first, const Networks& second, gamelogic::Random& random);
 
