@@ -40,21 +40,24 @@ int Program::Main(std::ostream& out) {
     closed.White[13] = 5;
     closed.White[8] = 3;
     closed.White[6] = 5;
-    for (int point = 19; point <= 24; ++point) closed.Black[point] = 2;
+    for (int point = 19; point <= 24; ++point)
+        closed.Black[point] = 2;
     closed.Black[1] = 2;
     closed.Black[12] = 1;
     const MoveDecision answer = bot->Choose(closed, 6, 5, Player::White, 0);
-    out << "bar closed 6-5 has move: " << std::boolalpha << answer.HasMove << " (" << answer.Describe() << ")\n";
+    out << "bar closed 6-5 has move: " << std::boolalpha << answer.HasMove << " (" << answer.Describe()
+        << ")\n";
     return 0;
 }
 
-void Program::Report(std::ostream& out, PlyNetBot& bot, const BackgammonBoard& board, int d1, int d2, int plies) {
+void Program::Report(std::ostream& out, PlyNetBot& bot, const BackgammonBoard& board, int d1, int d2,
+                     int plies) {
     const Stopwatch thinking;
     const MoveDecision decision = bot.Choose(board, d1, d2, Player::White, plies);
     out << "ply " << plies << " dice " << d1 << "-" << d2 << " in " << std::setprecision(0)
         << thinking.milliseconds() << " ms\n"
-        << std::setprecision(3) << "  equity " << decision.Equity << "  win " << decision.WinProbability << "\n  "
-        << decision.Describe() << "\n";
+        << std::setprecision(3) << "  equity " << decision.Equity << "  win " << decision.WinProbability
+        << "\n  " << decision.Describe() << "\n";
     if (!decision.HasMove) return;
     CheckLegal(board, Player::White, decision);
     out << "  clicks are legal\n";

@@ -21,7 +21,8 @@ public:
     static void CheckLegal(const BackgammonBoard& board, Player side, const MoveDecision& decision);
 
 private:
-    static void Report(std::ostream& out, PlyNetBot& bot, const BackgammonBoard& board, int d1, int d2, int plies);
+    static void Report(std::ostream& out, PlyNetBot& bot, const BackgammonBoard& board, int d1, int d2,
+                       int plies);
 };
 
 } // namespace Demo
