@@ -1,0 +1,134 @@
+#include "Host/Device/DesktopNotifications.h"
+#include "Host/Device/RecordingDevice.h"
+#include "Host/Files/AppFolders.h"
+#include "Host/Tasks/Detach.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <QCoreApplication>
+#include <QTemporaryDir>
+#include <QWindow>
+
+#include <csignal>
+
+using namespace host;
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+
+namespace {
+
+const AppIdentity app{"Company", "com.company.app", "2.1"};
+
+TEST(Device, DesktopFactsAreFilledAndTheIdIsPerInstallation) {
+    const Device device = desktopDevice(app);
+    const DeviceFacts& facts = device.info->facts();
+    EXPECT_EQ(facts.app.version, "2.1.0");
+    EXPECT_EQ(facts.buildCode, "1");
+    EXPECT_GT(facts.memoryMegabytes, 100);
+    EXPECT_EQ(facts.language, "English"); // tests run in the C locale
+    for (const QString& text :
+         {facts.model, facts.platform, facts.system, facts.graphics, device.info->timeZone()})
+        EXPECT_FALSE(text.isEmpty());
+    EXPECT_TRUE(device.info->screenPixels().isValid());
+
+    if (facts.deviceId.isEmpty()) GTEST_SKIP() << "this machine has no identifier";
+    EXPECT_EQ(desktopDevice(app).info->facts().deviceId, facts.deviceId);
+    const QString root = dataRoot();
+    setDataRoot(root + "/second");
+    EXPECT_NE(desktopDevice(app).info->facts().deviceId, facts.deviceId);
+    setDataRoot(root);
+}
+
+TEST(Device, MinimisingPausesAndRestoringResumes) {
+    const Device device = desktopDevice(app);
+    std::vector<std::string> events;
+    QObject::connect(device.state.get(), &AppState::pauseChanged,
+                     [&](bool paused) { events.push_back(paused ? "pause" : "resume"); });
+    QWindow window;
+    device.state->setWindow(&window);
+    window.show();
+    QCoreApplication::processEvents();
+    EXPECT_THAT(events, ElementsAre());
+    window.showMinimized();
+    window.showMinimized();
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(device.state->isPaused());
+    EXPECT_FALSE(device.state->hasFocus());
+    window.showNormal();
+    QCoreApplication::processEvents();
+    EXPECT_THAT(events, ElementsAre("pause", "resume"));
+}
+
+TEST(Device, ASignalQuitsInAnOrderlyWay) {
+    const Device device = desktopDevice(app);
+    int quits = 0;
+    QObject::connect(device.state.get(), &AppState::quitting, [&] { ++quits; });
+    const auto notForever = RealTime::after(10s, [] { QCoreApplication::exit(1); });
+    std::raise(SIGTERM);
+    EXPECT_EQ(QCoreApplication::exec(), 0);
+    EXPECT_EQ(quits, 1);
+}
+
+TEST(Links, OnlyKnownKindsLeaveTheApp) {
+    RecordingDevice device;
+    Links& links = *device.links;
+    for (const char* link : {"https://example.com/a?b=c", "http://example.com", "tel://123", "tel:123",
+                             "mailto:a@example.com", "market://details?id=x", " HTTPS://example.com "})
+        EXPECT_EQ(links.open(link), DeviceOutcome::Done) << link;
+    const size_t opened = device.links->opened.size();
+    for (const char* link : {"", "example.com", "file:///etc/passwd", "javascript:alert(1)", "https:",
+                             "http:///x", "intent://x#Intent;end", "bazaar://details?id=x", "/etc/passwd"})
+        EXPECT_EQ(links.open(link), DeviceOutcome::Failed) << link;
+    EXPECT_EQ(device.links->opened.size(), opened);
+
+    EXPECT_EQ(links.openMarket({MarketIntent::Action::Edit, QUrl("bazaar://details?id=x"), "market.app"}),
+              DeviceOutcome::Done);
+    EXPECT_EQ(links.openMarket({MarketIntent::Action::View, QUrl("file:///x"), {}}), DeviceOutcome::Failed);
+    EXPECT_EQ(device.links->intents.size(), 1u);
+}
+
+TEST(Permissions, AnAnswerIsAwaitedForThirtySeconds) {
+    SteppedRealTime time;
+    RecordingPermissions permissions;
+    const auto refused = share(permissions.ask(Permission::Camera));
+    const auto granted = share(permissions.ask(Permission::Microphone));
+    time.advance(20s);
+    permissions.grant(Permission::Microphone);
+    time.advance(1s);
+    ASSERT_TRUE(granted.isDone());
+    EXPECT_TRUE(QCoro::waitFor(granted.wait({})));
+    EXPECT_FALSE(refused.isDone());
+    time.advance(10s);
+    ASSERT_TRUE(refused.isDone());
+    EXPECT_FALSE(QCoro::waitFor(refused.wait({})));
+    EXPECT_THAT(permissions.requests, ElementsAre(Permission::Camera, Permission::Microphone));
+}
+
+TEST(LocalNotifications, KeepTheirNumbersAcrossRestartsAndRepeatAtTheSameTime) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("notifications.json");
+    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime tomorrow = now.addDays(1);
+    const auto at = [](QDateTime time, int days) {
+        return LocalNotification{"c", "t", "x", {}, {}, time, days};
+    };
+    int once = 0, weekly = 0, taken = 0;
+    {
+        DesktopNotifications notifications(path);
+        once = notifications.schedule(at(tomorrow, 0));
+        weekly = notifications.schedule(at(now.addDays(-10), 7));
+        taken = notifications.schedule(at(tomorrow, 1));
+        notifications.cancel(taken);
+        notifications.cancel(999);
+        EXPECT_EQ(notifications.schedule(at(tomorrow, 2)), 0);
+        EXPECT_EQ(notifications.schedule(at({}, 0)), 0);
+    }
+    DesktopNotifications notifications(path);
+    ASSERT_EQ(notifications.pending().size(), 2u);
+    EXPECT_EQ(notifications.pending().at(once).fireTime, tomorrow);
+    EXPECT_EQ(notifications.pending().at(weekly).fireTime, now.addDays(4));
+    EXPECT_GT(notifications.schedule(at(tomorrow, 0)), taken); // never one that was used
+}
+
+} // namespace
