@@ -1,5 +1,4 @@
 #include "GameLogic/Backgammon/BackgammonSeatPlayer.h"
-#include "GameLogic/Backgammon/BackgamonLogicBot.h"
 #include "GameLogic/Backgammon/Console/Bots.h"
 
 #include <benchmark/benchmark.h>
@@ -10,6 +9,11 @@ namespace {
 
 //! Plays seeded games against itself. Carrying the moves out is a small part of it.
 void BackgammonDecisions(benchmark::State& state, const NamedBot& bot) {
+    try {
+        tryOut(bot);
+    } catch (const std::exception& error) {
+        return state.SkipWithError(error.what());
+    }
     std::int64_t decisions = 0;
     std::uint64_t seed = 0;
     for (auto _ : state) {
@@ -20,9 +24,6 @@ void BackgammonDecisions(benchmark::State& state, const NamedBot& bot) {
         BackgammonSeatPlayer player(match);
         while (match.FinishGame == -1)
             decisions += player.Next().kind == BackgammonSeatPlayer::Step::Roll;
-        for (const BackgamonLogicBot* evaluator : match.playersBot)
-            if (!evaluator->SimulationCopy() && evaluator->LastPlyNetPlay.Steps.isEmpty())
-                state.SkipWithError(evaluator->LastPlyNetPlay.Text.toStdString().c_str());
     }
     state.SetItemsProcessed(decisions);
 }

@@ -1,6 +1,9 @@
 #include "Bots.h"
 
+#include "GameLogic/Backgammon/BackgamonLogicBot.h"
+
 #include <algorithm>
+#include <stdexcept>
 
 using gamelogic::BackgamonLogic;
 using Difficulty = gamelogic::BackgamonLogicBot_Difficulty;
@@ -32,4 +35,15 @@ const std::vector<NamedBot>& namedBots() {
 const NamedBot* findBot(const std::string& name) {
     const auto found = std::ranges::find(namedBots(), name, &NamedBot::name);
     return found == namedBots().end() ? nullptr : &*found;
+}
+
+void tryOut(const NamedBot& bot) {
+    gamelogic::SeededRandom random(0);
+    BackgamonLogic match(1, random);
+    bot.seat(match, 0);
+    match.turn = 0;
+    match.dice_manager->ClickDice(0);
+    const auto& thinker = match.players[0]->_AiBot;
+    if (thinker && thinker->SelectedMove.Moves.isEmpty())
+        throw std::runtime_error(bot.name + ": " + thinker->LastPlyNetPlay.Text.toStdString());
 }

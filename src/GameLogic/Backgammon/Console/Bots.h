@@ -16,3 +16,6 @@ struct NamedBot {
 const std::vector<NamedBot>& namedBots();
 //! Null for an unknown name.
 const NamedBot* findBot(const std::string& name);
+
+//! Throws when the bot cannot think, as without its networks: it would silently play by the rearmost checker.
+void tryOut(const NamedBot& bot);

@@ -63,6 +63,8 @@ int main(int argc, char** argv) {
     }
 
     try {
+        for (const NamedBot* bot : bots)
+            tryOut(*bot);
         if (command == QStringLiteral("play") && bots.size() == 1) {
             playMatch(*bots[0], target, seed);
         } else if (command == QStringLiteral("match") && bots.size() == 2) {
