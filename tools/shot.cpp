@@ -89,9 +89,9 @@ int main(int argc, char** argv) {
     auto* page = qobject_cast<QQuickItem*>(object.get());
     if (!page) return fail(component.errorString() + QStringLiteral("Not an item: ") + names[0]);
     page->setParentItem(canvas);
-    if (page->width() <= 0) page->setWidth(canvas->width());
-    if (page->height() <= 0) page->setHeight(canvas->height());
+    page->setSize(canvas->size());
     window.show();
+    window.requestActivate();
     runFor(wait);
 
     if (!window.grabWindow().save(names[1])) return fail(QStringLiteral("Cannot write ") + names[1]);

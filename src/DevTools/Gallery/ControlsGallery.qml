@@ -7,9 +7,6 @@ Item {
 
     property int page: 2
 
-    width: 1080
-    height: 1920
-
     Ground { anchors.fill: parent }
     Loader {
         anchors.fill: parent

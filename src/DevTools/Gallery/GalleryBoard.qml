@@ -51,7 +51,7 @@ Item {
         anchors { right: parent.right; rightMargin: 38 }
         y: 656
         layoutDirection: Qt.RightToLeft
-        spacing: 44
+        spacing: Math.min(44, (board.width - 900) / 2)
         CurrencyPill { icon: "currency/coin"; amount: "12.4K" }
         CurrencyPill { icon: "currency/gem"; amount: 860 }
         CurrencyPill { icon: "currency/ticket"; amount: 12; canAdd: false }
@@ -60,7 +60,7 @@ Item {
         anchors { right: parent.right; rightMargin: 40 }
         y: 780
         layoutDirection: Qt.RightToLeft
-        spacing: 40
+        spacing: (board.width - 880) / 5
         Avatar { width: 84; source: "avatars/avatar-04"; ringColor: Theme.ivoryShade }
         Avatar { width: 132; source: "avatars/avatar-01"; level: 24 }
         Avatar { width: 132; source: "avatars/avatar-02"; online: true }

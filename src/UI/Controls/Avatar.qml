@@ -19,7 +19,6 @@ Portrait {
     Loader {
         active: avatar.turn >= 0
         anchors.centerIn: parent
-        z: -1
         sourceComponent: TurnRing {
             width: avatar.width + 28
             height: width

@@ -16,7 +16,7 @@ IvoryCard {
 
     signal chosen(int index)
 
-    implicitWidth: 900
+    implicitWidth: parent ? Math.min(900, parent.width - 2 * Theme.margin) : 900
     implicitHeight: column.height + (art ? 144 : 56) + 60
     radius: Theme.dialogRadius
     edge: 14

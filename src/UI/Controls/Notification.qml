@@ -14,7 +14,7 @@ IvoryCard {
     signal clicked
     signal closed
 
-    implicitWidth: 1016
+    implicitWidth: parent ? parent.width - 2 * Theme.margin : 1016
     implicitHeight: 184
 
     Touch { onClicked: notification.clicked() }

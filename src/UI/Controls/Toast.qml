@@ -9,7 +9,7 @@ Surface {
 
     required property string text
     property int kind: Toast.Plain
-    property real maximumWidth: 1000
+    property real maximumWidth: 900
 
     readonly property color tone: [Theme.message, Theme.success, Theme.error, Theme.warning, Theme.info][kind]
 

@@ -1,6 +1,7 @@
 #include "UI/Theme/Picture.h"
 
 #include "UI/Theme/Artwork.h"
+#include "UI/Theme/Shadow.h"
 #include "UI/Theme/Theme.h"
 
 #include <QFileInfo>
@@ -9,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace {
 
@@ -100,22 +102,17 @@ QByteArray Portrait::pictureKey() const {
 
 bool Portrait::drawsInBackground() const { return isOutsideFile(source_); }
 
-qreal Portrait::overhang() const { return 21; }
+qreal Portrait::overhang() const { return Shadow::ofLevel(1).reach(); }
 
 PictureItem::Painting Portrait::paintingOf(const QString& source) const {
     return [path = Artwork::pathOf(source), ring = ringColor_](const Format& format) {
-        const qreal scale = format.scale;
         QImage picture = transparent(format.pixels);
+        const int in = format.margin;
+        const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
+        Shadow::ofLevel(1).cast(picture, disc, disc.width() / 2, format.scale);
         QPainter painter(&picture);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
-        const int in = format.margin;
-        const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
-        painter.setBrush(QColor(8, 5, 31, 11));
-        for (int i = 0; i < 6; ++i) {
-            const qreal grow = i * 2.5 * scale;
-            painter.drawEllipse(disc.adjusted(-grow, -grow, grow, grow).translated(0, 6 * scale));
-        }
         painter.setBrush(ring.darker(135));
         painter.drawEllipse(disc);
         QLinearGradient light(0, disc.top(), 0, disc.center().y());
@@ -141,7 +138,11 @@ PictureItem::Painting TurnRing::painting() const {
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
         painter.setBrush(QColor(0x0D, 0x0B, 0x20, 0x99));
-        painter.drawEllipse(picture.rect());
+        const qreal band = 14 * scale;
+        QPainterPath disc;
+        disc.addEllipse(picture.rect());
+        disc.addEllipse(QRectF(picture.rect()).adjusted(band, band, -band, -band));
+        painter.drawPath(disc);
         const Theme& theme = Theme::tokens();
         const QColor colour = remaining < 0.2   ? theme.pomegranate
                               : remaining < 0.5 ? theme.saffron
@@ -159,27 +160,61 @@ PictureItem::Painting TurnRing::painting() const {
 PictureItem::Painting Ground::painting() const {
     return [](const Format& format) {
         const QSize pixels = format.pixels;
-        const qreal scale = format.scale;
-        QImage picture(pixels, QImage::Format_RGB32);
-        QPainter painter(&picture);
         const Theme& theme = Theme::tokens();
+
+        // Two million pixels stand between the start and the first frame, so this is one plain pass
+        QImage column(1, pixels.height(), QImage::Format_RGB32);
         QLinearGradient night(0, 0, 0, pixels.height());
         night.setColorAt(0, theme.night700);
         night.setColorAt(0.45, theme.night800);
         night.setColorAt(1, theme.night900);
-        painter.fillRect(picture.rect(), night);
+        QPainter(&column).fillRect(column.rect(), night);
 
-        // The glow is smooth, so a small one scaled up is as good as a large one and much quicker
-        const QSizeF glow = QSizeF(1800, 1500) * scale;
-        const QRectF place(QPointF((pixels.width() - glow.width()) / 2, -glow.height() / 2), glow);
-        painter.setRenderHint(QPainter::SmoothPixmapTransform);
-        painter.setOpacity(0.55);
-        painter.drawImage(place, Artwork::draw(QStringLiteral(":/assets/parts/glow-violet.svg"), {240, 200},
-                                               Qt::IgnoreAspectRatio));
-        painter.setOpacity(0.065);
-        const QImage tile = Artwork::patternTile(theme.turquoiseLight, scale);
-        painter.setBrushOrigin(pixels.width() % tile.width() / 2, 0);
-        painter.fillRect(picture.rect(), QBrush(tile));
+        // The glow is round: its middle row tells all. It is 1800 x 1500 units large, at 55 %
+        constexpr int steps = 128;
+        const QImage glow =
+            Artwork::draw(QStringLiteral(":/assets/parts/glow-violet.svg"), {2 * steps, 2 * steps});
+        std::vector<QRgb> light(steps + 1, 0);
+        for (int i = 0; i < steps && !glow.isNull(); ++i) {
+            const QRgb full = glow.pixelColor(steps + i, steps).rgba();
+            light[size_t(i)] = qRgba(qRed(full), qGreen(full), qBlue(full), int(qAlpha(full) * 0.55));
+        }
+
+        QImage picture(pixels, QImage::Format_RGB32);
+        const double across = 900 * format.scale / steps;
+        const double down = 750 * format.scale / steps;
+        const int centre = pixels.width() / 2;
+        for (int y = 0; y < pixels.height(); ++y) {
+            auto* line = reinterpret_cast<QRgb*>(picture.scanLine(y));
+            const QRgb base = column.pixel(0, y);
+            std::fill_n(line, pixels.width(), base);
+            // From the outermost ring inwards, each as one run of equal pixels
+            const double dy = y / down;
+            int left = std::max(0, int(centre - steps * across));
+            for (int ring = steps - 1; ring >= dy; --ring) {
+                const int next = std::max(0, int(centre - std::sqrt(ring * ring - dy * dy) * across));
+                const QRgb lit = light[size_t(ring)];
+                const int a = qAlpha(lit);
+                const auto mix = [a](int under, int over) {
+                    return (under * (255 - a) + over * a + 127) / 255;
+                };
+                const QRgb shade = qRgb(mix(qRed(base), qRed(lit)), mix(qGreen(base), qGreen(lit)),
+                                        mix(qBlue(base), qBlue(lit)));
+                std::fill(line + left, line + next, shade);
+                std::fill(line + pixels.width() - next, line + pixels.width() - left, shade);
+                left = next;
+                if (ring - 1 < dy) std::fill(line + left, line + pixels.width() - left, shade);
+            }
+        }
+
+        QColor lines = theme.turquoiseLight;
+        lines.setAlphaF(0.065f);
+        const QImage tile = Artwork::patternTile(lines, format.scale);
+        QPainter painter(&picture);
+        const int middle = pixels.width() % tile.width() / 2 - tile.width();
+        for (int y = 0; y < pixels.height(); y += tile.height())
+            for (int x = middle; x < pixels.width(); x += tile.width())
+                painter.drawImage(x, y, tile);
         return picture;
     };
 }

@@ -85,7 +85,8 @@ private:
     QColor ringColor_{0xF5, 0xB3, 0x2E};
 };
 
-//! The time left for a turn: an arc on a dark disc, from the top anticlockwise.
+//! The time left for a turn: an arc from the top anticlockwise, on a dark band 14 wide. Lies around a
+//! portrait.
 class TurnRing : public PictureItem {
     Q_OBJECT
     QML_ELEMENT

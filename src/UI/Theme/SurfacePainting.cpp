@@ -1,6 +1,7 @@
 #include "UI/Theme/SurfacePainting.h"
 
 #include "UI/Theme/Artwork.h"
+#include "UI/Theme/Shadow.h"
 
 #include <QPainter>
 #include <QPainterPath>
@@ -11,17 +12,6 @@
 #include <cstring>
 
 namespace {
-
-struct Elevation {
-    int layers;
-    qreal step;
-    qreal alpha;
-    qreal drop;
-};
-constexpr std::array<Elevation, 4> elevations{
-    {{0, 0, 0, 0}, {6, 2.5, 0.045, 6}, {9, 4, 0.055, 12}, {12, 6, 0.055, 24}}};
-
-const Elevation& elevationOf(qint32 level) { return elevations.at(size_t(std::clamp(level, 0, 3))); }
 
 //! A rounded rectangle, of which one lower corner may be sharper than the rest.
 QPainterPath plate(const QRectF& box, qreal radius, qint32 corner, qreal sharpRadius) {
@@ -65,10 +55,7 @@ QImage widened(const QImage& narrow, int width) {
 
 } // namespace
 
-qreal SurfaceLook::shadowReach() const {
-    const Elevation& shadow = elevationOf(elevation);
-    return shadow.layers * shadow.step + shadow.drop;
-}
+qreal SurfaceLook::shadowReach() const { return Shadow::ofLevel(elevation).reach(); }
 
 QImage SurfaceLook::paint(QSize pixels, int margin, qreal scale) const {
     const int corner = margin + int(std::ceil((radius + 12) * scale)) + 2;
@@ -76,9 +63,6 @@ QImage SurfaceLook::paint(QSize pixels, int margin, qreal scale) const {
 
     QImage picture(drawnWidth, pixels.height(), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
-    QPainter painter(&picture);
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(Qt::NoPen);
 
     // Straight sides lie on whole pixels, or they blur
     const auto snapped = [scale](qreal length) {
@@ -88,14 +72,11 @@ QImage SurfaceLook::paint(QSize pixels, int margin, qreal scale) const {
     const qreal sharp = sharpRadius * scale;
     const QRectF box = QRectF(0, 0, drawnWidth, pixels.height()).adjusted(margin, margin, -margin, -margin);
 
-    const Elevation& shadow = elevationOf(elevation);
-    painter.setBrush(QColor::fromRgbF(8 / 255.f, 5 / 255.f, 31 / 255.f, float(shadow.alpha)));
-    for (int i = 0; i < shadow.layers; ++i) {
-        const qreal grow = i * shadow.step * scale;
-        const QRectF layer = box.adjusted(-grow, -grow, grow, grow).translated(0, shadow.drop * scale);
-        painter.drawPath(plate(layer, r + grow, sharpCorner, sharp + grow));
-    }
+    Shadow::ofLevel(elevation).cast(picture, box, r, scale);
 
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
     const QRectF body = box.adjusted(0, snapped(sink), 0, 0);
     const QRectF front = body.adjusted(0, snapped(lipHeight), 0, -snapped(edgeHeight));
     if (front != body) {
