@@ -2,6 +2,7 @@
 //     velk-shot <page>.qml <out>.png [<width>x<height>] [--wait <ms>] [<property>=<value>...]
 // The page is a file, or the name of one of the app's own pages. It fills the canvas, as screens do.
 
+#include "Host/Layout/ScreenCanvas.h"
 #include "UI/Theme/Theme.h"
 
 #include <QDirIterator>
@@ -78,18 +79,17 @@ int main(int argc, char** argv) {
     QQuickWindow window;
     window.resize(size);
     window.setColor(Theme::tokens().night900);
-    const qreal scale = Theme::scaleFor(size);
-    auto* canvas = new QQuickItem(window.contentItem());
-    canvas->setTransformOrigin(QQuickItem::TopLeft);
-    canvas->setScale(scale);
-    canvas->setSize(QSizeF(size) / scale);
+    host::ScreenCanvas canvas(window.contentItem());
 
     QQmlComponent component(&engine, url);
     const std::unique_ptr<QObject> object(component.createWithInitialProperties(properties));
     auto* page = qobject_cast<QQuickItem*>(object.get());
     if (!page) return fail(component.errorString() + QStringLiteral("Not an item: ") + names[0]);
-    page->setParentItem(canvas);
-    page->setSize(canvas->size());
+    page->setParentItem(&canvas);
+    const auto fill = [page, &canvas] { page->setSize(canvas.size()); };
+    QObject::connect(&canvas, &QQuickItem::widthChanged, page, fill);
+    QObject::connect(&canvas, &QQuickItem::heightChanged, page, fill);
+    fill();
     window.show();
     window.requestActivate();
     runFor(wait);

@@ -13,7 +13,7 @@ Item {
         source: ["GalleryCards.qml", "GalleryPopups.qml", "GalleryBoard.qml", "GalleryChat.qml", "GallerySheet.qml"][gallery.page]
     }
     BottomBar {
-        current: gallery.page
+        currentIndex: gallery.page
         tabs: [
             { icon: "ui/shop", text: "فروشگاه" },
             { icon: "ui/gift", text: "جایزه‌ها", count: 1 },

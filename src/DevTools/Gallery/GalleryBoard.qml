@@ -5,6 +5,7 @@ import Velk.App
 Item {
     id: board
 
+    readonly property real seat: Math.min(132, (board.width - 400) / 5)
     readonly property real column: (width - 2 * Theme.margin - 48) / 3
 
     Grid {
@@ -60,13 +61,13 @@ Item {
         anchors { right: parent.right; rightMargin: 40 }
         y: 780
         layoutDirection: Qt.RightToLeft
-        spacing: (board.width - 880) / 5
+        spacing: (board.width - 220 - 5 * board.seat) / 5
         Avatar { width: 84; source: "avatars/avatar-04"; ringColor: Theme.ivoryShade }
-        Avatar { width: 132; source: "avatars/avatar-01"; level: 24 }
-        Avatar { width: 132; source: "avatars/avatar-02"; online: true }
-        Avatar { width: 132; source: "avatars/avatar-08"; ringColor: Theme.turquoise; turn: 0.8 }
-        Avatar { width: 132; source: "avatars/avatar-09"; ringColor: Theme.turquoise; turn: 0.4 }
-        Avatar { width: 132; source: "avatars/bot-5"; ringColor: Theme.pomegranate; turn: 0.15 }
+        Avatar { width: board.seat; source: "avatars/avatar-01"; level: 24 }
+        Avatar { width: board.seat; source: "avatars/avatar-02"; online: true }
+        Avatar { width: board.seat; source: "avatars/avatar-08"; ringColor: Theme.turquoise; turn: 0.8 }
+        Avatar { width: board.seat; source: "avatars/avatar-09"; ringColor: Theme.turquoise; turn: 0.4 }
+        Avatar { width: board.seat; source: "avatars/bot-5"; ringColor: Theme.pomegranate; turn: 0.15 }
     }
     InputField {
         anchors { right: parent.right; rightMargin: Theme.margin }
@@ -79,7 +80,7 @@ Item {
         y: 976
         width: (board.width - 88) / 2
         text: "آرش کمانگیر"
-        input.focus: true
+        Component.onCompleted: input.forceActiveFocus()
     }
     InputField {
         anchors { right: parent.right; rightMargin: Theme.margin }

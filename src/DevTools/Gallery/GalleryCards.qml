@@ -12,7 +12,7 @@ Item {
         y: 152
         width: parent.width - 64
         options: ["سکه", "جم", "بلیت", "استیکر"]
-        onSelected: index => current = index
+        onSelected: index => currentIndex = index
     }
     Grid {
         x: Theme.margin

@@ -34,8 +34,8 @@ Item {
     }
     InputField {
         y: 1280
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: 784
+        x: 148
+        width: parent.width - 180
         pill: true
         placeholder: "پیام بنویس…"
     }

@@ -30,7 +30,7 @@ Item {
     Button {
         y: 1480
         anchors.horizontalCenter: parent.horizontalCenter
-        width: 1000
+        width: Math.min(1000, parent.width - 64)
         height: 176
         text: "بازی آنلاین"
         price: "ورودی 1,000"

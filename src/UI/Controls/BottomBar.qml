@@ -7,7 +7,7 @@ Surface {
 
     //! Entries with `icon`, `text` and, if wanted, `count`.
     required property var tabs
-    property int current: 0
+    property int currentIndex: 0
 
     signal selected(int index)
 
@@ -29,7 +29,7 @@ Surface {
 
             required property var modelData
             required property int index
-            readonly property bool isCurrent: index === bar.current
+            readonly property bool isCurrent: index === bar.currentIndex
             readonly property real step: (bar.width - 60) / bar.tabs.length
 
             x: bar.width - 30 - (index + 1) * step

@@ -6,7 +6,7 @@ Glass {
     id: segments
 
     required property list<string> options
-    property int current: 0
+    property int currentIndex: 0
 
     signal selected(int index)
 
@@ -20,7 +20,7 @@ Glass {
 
             required property string modelData
             required property int index
-            readonly property bool isCurrent: index === segments.current
+            readonly property bool isCurrent: index === segments.currentIndex
 
             width: (segments.width - 16) / segments.options.length
             height: segments.height

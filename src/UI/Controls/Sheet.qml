@@ -7,20 +7,28 @@ Item {
 
     //! Overhangs the top at the right, for instance `games/hokm`.
     property string icon
-    //! Height of the visible part.
+    //! Height of the visible part; changes slide.
     property real bodyHeight: 1000
     property bool open: true
     default property alias content: body.data
 
+    //! 0 below the screen, 1 risen.
+    property real rise: open ? 1 : 0
+    property real shownHeight: bodyHeight
+    property real tallest
+
     signal closed
+
+    onShownHeightChanged: tallest = Math.max(tallest, shownHeight)
+    Behavior on rise { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
+    Behavior on shownHeight { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
 
     anchors.fill: parent
 
     Rectangle {
         anchors.fill: parent
         color: Theme.scrim
-        opacity: sheet.open ? 1 : 0
-        Behavior on opacity { NumberAnimation { duration: Theme.sheetTime } }
+        opacity: sheet.rise
         MouseArea {
             anchors.fill: parent
             enabled: sheet.open
@@ -32,13 +40,14 @@ Item {
 
         // Slides instead of growing: its picture is drawn once. The lower corners stay below the screen
         width: parent.width
-        height: sheet.bodyHeight + radius
-        y: sheet.open ? sheet.height - sheet.bodyHeight : sheet.height + 80
+        height: sheet.tallest + radius
+        // What overhangs the top has to go as well
+        y: sheet.height - sheet.shownHeight * sheet.rise + 160 * (1 - sheet.rise)
+        visible: sheet.rise > 0
         radius: Theme.dialogRadius
         edge: 0
         elevation: 3
         patterned: true
-        Behavior on y { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
 
         MouseArea { anchors.fill: parent }
         Item {

@@ -7,7 +7,8 @@ Surface {
 
     property bool checked: false
 
-    signal toggled(bool checked)
+    //! After `checked` has changed by a touch.
+    signal clicked
 
     implicitWidth: 128
     implicitHeight: 80
@@ -19,7 +20,7 @@ Surface {
     Touch {
         onClicked: {
             control.checked = !control.checked;
-            control.toggled(control.checked);
+            control.clicked();
         }
     }
     Surface {

@@ -2,7 +2,6 @@
 
 #include <QFontDatabase>
 #include <QLocale>
-#include <QSizeF>
 
 #include <algorithm>
 #include <array>
@@ -100,8 +99,4 @@ QString Theme::persianNumbers(const QVariant& value) {
     // In a line that runs right to left a leading sign would end up behind the number
     if (!text.isEmpty() && QStringView(u"+-\u2212\u00D7@").contains(text[0])) text.prepend(leftToRightMark);
     return text;
-}
-
-qreal Theme::scaleFor(const QSizeF& window) {
-    return std::sqrt(std::max(0.0, window.width() / 1080.0 * (window.height() / 1920.0)));
 }

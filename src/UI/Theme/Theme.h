@@ -146,7 +146,4 @@ public:
     //! How a number or a text of the app with numbers in it is shown: Persian digits, thousands apart, and a
     //! leading sign kept in front. For NumberLabel alone: what people write stays as they wrote it.
     Q_INVOKABLE static QString persianNumbers(const QVariant& value);
-
-    //! Device-independent pixels a canvas unit takes in a window of this size.
-    static qreal scaleFor(const QSizeF& window);
 };
