@@ -1,1 +1,0 @@
-#include "Logging/AppPlaceholder.h"
