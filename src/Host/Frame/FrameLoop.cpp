@@ -2,6 +2,7 @@
 
 #include "Host/Scene/Guarded.h"
 #include "Host/Scene/SceneComponent.h"
+#include "Host/Tasks/MainThread.h"
 
 #include <QAnimationDriver>
 #include <QCoreApplication>
@@ -37,13 +38,18 @@ FrameLoop::FrameLoop(Mode mode) : m_driver(std::make_unique<AnimationDriver>(m_c
     Q_ASSERT(!s_instance);
     s_instance = this;
     m_clock.m_running.start();
-    if (mode == Mode::ByHand) m_clock.stepByHand();
+    if (mode == Mode::ByHand) {
+        m_clock.stepByHand();
+        m_steppedTime.emplace();
+    }
+    MainThread::setDrivenByFrames(true);
     m_driver->install();
     m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, &FrameLoop::tick);
 }
 
 FrameLoop::~FrameLoop() {
+    MainThread::setDrivenByFrames(false);
     m_driver->uninstall();
     s_instance = nullptr;
 }
@@ -77,9 +83,13 @@ void FrameLoop::stepFor(double seconds, double frameSeconds) {
 void FrameLoop::step(double seconds) {
     if (m_inFrame) return; // an event loop inside a callback must not start a second frame
     m_inFrame = true;
-    if (m_clock.m_byHand) QCoreApplication::sendPostedEvents();
+    if (m_steppedTime) {
+        QCoreApplication::sendPostedEvents();
+        m_steppedTime->advance(std::chrono::nanoseconds(qRound64(seconds * 1e9)));
+    }
 
     m_clock.beginFrame(seconds);
+    MainThread::drain();
     takeIncoming();
     runPhase(Phase::Clocks);
 
@@ -104,7 +114,7 @@ void FrameLoop::step(double seconds) {
 
     m_inFrame = false;
     emit frameEnded();
-    if (m_clock.m_byHand) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    if (m_steppedTime) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 void FrameLoop::addPhaseWork(Phase phase, QObject* owner, std::function<void()> work) {

@@ -2,6 +2,7 @@
 
 #include "Host/Frame/FrameClock.h"
 #include "Host/Frame/Routine.h"
+#include "Host/Tasks/RealTime.h"
 
 #include <QObject>
 #include <QPointer>
@@ -9,6 +10,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 class QQuickWindow;
@@ -19,7 +21,8 @@ class SceneComponent;
 
 //! The heart of the host: one frame after the other, each in the same order:
 //! clocks, fixed steps, started, per frame, routines, tweens and QML animations, late per frame, draw,
-//! end-of-frame routines. Create it before any window, once.
+//! end-of-frame routines. Create it before any window, once. The main-thread queue runs right after the
+//! clocks. A loop stepped by hand moves real time too.
 class FrameLoop : public QObject {
     Q_OBJECT
 
@@ -85,6 +88,7 @@ private:
     void forEachShown(const char* what, bool startedOnly, Callback&& callback);
 
     FrameClock m_clock;
+    std::optional<SteppedRealTime> m_steppedTime;
     Routines m_routines;
     std::unique_ptr<AnimationDriver> m_driver;
     std::vector<SceneComponent*> m_components; // by execution order; null where one was dropped
