@@ -10,6 +10,7 @@ class FriendApi;
 class GameApi;
 class GamesManager;
 class InviteApi;
+class NetworkConfigAsset;
 class RoomApi;
 class SocketConnection;
 class TicketMessageApi;
@@ -28,6 +29,7 @@ struct ServiceFactories {
 
     Factory<GamesManager> gamesManager;
     Factory<FileManagerController> fileManagerController;
+    Factory<NetworkConfigAsset> networkConfig;
     Factory<Network::SocketController> socketController;
     Factory<SocketConnection> socketConnection;
     Factory<VelkLocalization> velkLocalization;

@@ -113,6 +113,7 @@ void FrameLoop::step(double seconds) {
     m_routines.runEndOfFrame();
 
     m_inFrame = false;
+    std::exchange(m_nextFrame, Completion<>()).complete(); // resumes with the next frame's queue
     emit frameEnded();
     if (m_steppedTime) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
@@ -170,6 +171,8 @@ void FrameLoop::startNew() {
         component->onStarted();
     });
 }
+
+Completion<> FrameLoop::nextFrame() { return m_nextFrame; }
 
 void FrameLoop::dispatchPause(bool paused) {
     takeIncoming();

@@ -2,6 +2,7 @@
 
 #include "Host/Frame/FrameClock.h"
 #include "Host/Frame/Routine.h"
+#include "Host/Tasks/Completion.h"
 #include "Host/Tasks/RealTime.h"
 
 #include <QObject>
@@ -56,6 +57,9 @@ public:
     //! The window whose drawing belongs to the frame: it draws in the draw phase when something changed.
     void setWindow(QQuickWindow* window);
 
+    //! Awaited work goes on in the next frame.
+    Completion<> nextFrame();
+
     void dispatchPause(bool paused);
     void dispatchFocus(bool focused);
     void dispatchQuit();
@@ -94,6 +98,7 @@ private:
     std::vector<SceneComponent*> m_components; // by execution order; null where one was dropped
     std::vector<SceneComponent*> m_incoming;
     std::vector<PhaseWork> m_phaseWork;
+    Completion<> m_nextFrame;
     QTimer m_timer;
     QPointer<QQuickWindow> m_window;
     double m_fixedDebt = 0;

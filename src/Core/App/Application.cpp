@@ -1,0 +1,58 @@
+#include "Core/App/Application.h"
+
+#include "Host/Device/Device.h"
+#include "Host/Input/Input.h"
+#include "Host/Log/Log.h"
+#include "Host/Tasks/MainThread.h"
+#include "Logging/VelkLogSystem.h"
+
+#include <QFontDatabase>
+#include <QGuiApplication>
+#include <QSurfaceFormat>
+
+void Application::prepareProcess() {
+    // One thread for logic and drawing: a frame's phases keep their order
+    qputenv("QSG_RENDER_LOOP", "basic");
+    QSurfaceFormat format = QSurfaceFormat::defaultFormat();
+    format.setSwapInterval(0); // the frame loop sets the pace
+    QSurfaceFormat::setDefaultFormat(format);
+    QGuiApplication::setApplicationName("velk");
+    QGuiApplication::setApplicationVersion(VELK_VERSION);
+}
+
+Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
+    m_engine.addImportPath("qrc:/qt/qml");
+    m_window.setTitle("بازی");
+    m_window.setColor(QColor(0x14, 0x12, 0x2B));
+    m_window.resize(540, 960);
+    m_input = std::make_unique<host::Input>(m_loop);
+    m_input->setWindow(&m_window);
+    m_loop.setWindow(&m_window);
+    m_scenes = std::make_unique<host::Scenes>(m_engine, m_window.contentItem());
+    registerScenes();
+    watchAppState();
+}
+
+Application::~Application() {
+    m_loop.dispatchQuit();
+    host::MainThread::finish(std::chrono::seconds(2));
+    m_scenes.reset();
+}
+
+void Application::registerScenes() {
+    const auto scene = [this](const char* name, const char* file) {
+        m_scenes->add(name, QUrl(QString("qrc:/qt/qml/Velk/App/") + file));
+    };
+    scene("Social Network", "Lobby/SocialNetwork.qml");
+    scene("Empty Game", "Games/EmptyGame.qml");
+}
+
+void Application::watchAppState() {}
+
+bool Application::start() {
+    VelkLogSystem::Bootstrap();
+    if (!m_scenes->load("Social Network")) return false;
+    m_window.show();
+    m_loop.start();
+    return true;
+}

@@ -1,0 +1,40 @@
+#include "Core/App/VelkLocalization.h"
+
+#include "Core/App/VelkManager.h"
+
+#include <QFile>
+#include <QHash>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+
+static int s_selected = 0;
+
+QStringList VelkLocalization::locales() { return {"فارسی", "English"}; }
+int VelkLocalization::selectedLocale() { return s_selected; }
+
+void VelkLocalization::SetLanguage(int index) {
+    Q_ASSERT(index >= 0 && index < locales().size());
+    s_selected = index;
+    if (VelkManager* root = VelkManager::Instance()) root->SelectedLanguageByUser = index;
+}
+
+static const QJsonObject& table(const QString& name) {
+    static QHash<QString, QJsonObject> loaded;
+    const auto found = loaded.constFind(name);
+    if (found != loaded.constEnd()) return *found;
+    QFile file(":/assets/localization/" + name + ".json");
+    QJsonObject entries;
+    if (file.open(QIODevice::ReadOnly)) entries = QJsonDocument::fromJson(file.readAll()).object();
+    return *loaded.insert(name, entries);
+}
+
+QString VelkLocalization::Translate(const QString& tabelName, const QString& entityText) {
+    const QJsonArray texts = table(tabelName).value(entityText).toArray();
+    const QString text = texts.at(s_selected).toString();
+    return text.isEmpty() ? texts.at(0).toString() : text;
+}
+
+QString VelkLocalization::TranslateText(const QString& tabelName, const QString& entityText) const {
+    return Translate(tabelName, entityText);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+//! The app's texts in its languages. Tables are the files assets/localization/<table>.json:
+//! { "<entry>": ["<Persian>", "<English>"], ... }. Index 0 is Persian, 1 English.
+class VelkLocalization {
+public:
+    //! Selects a language and remembers the choice on the app root.
+    void SetLanguage(int index);
+    //! The entry's text in the selected language; where that is missing, the Persian one, else "".
+    QString TranslateText(const QString& tabelName, const QString& entityText) const;
+    static QString Translate(const QString& tabelName, const QString& entityText);
+
+    static QStringList locales();
+    static int selectedLocale();
+};

@@ -1,0 +1,46 @@
+#include "Logging/VelkLogSettings.h"
+
+#include "Host/Files/SettingsAssets.h"
+
+#include <atomic>
+
+static std::atomic<std::shared_ptr<VelkLogSettings>> s_current;
+
+std::shared_ptr<VelkLogSettings> VelkLogSettings::Current() {
+    if (auto settings = s_current.load()) return settings;
+    auto settings = host::SettingsAssets::find<VelkLogSettings>("VelkLogSettings");
+    if (!settings) {
+        static std::atomic_flag warned;
+        if (!warned.test_and_set())
+            host::log(host::LogKind::Warning, "[VelkLogSettings] Resources/VelkLogSettings.asset is missing. Using an "
+                                              "in-memory default (system on, daily file, 7 days, 8 MB).");
+        settings = std::make_shared<VelkLogSettings>();
+    }
+    // Another thread may have been faster; either instance holds the same values
+    std::shared_ptr<VelkLogSettings> none;
+    return s_current.compare_exchange_strong(none, settings) ? settings : none;
+}
+
+void VelkLogSettings::Use(std::shared_ptr<VelkLogSettings> settings) {
+    if (settings) s_current = std::move(settings);
+}
+
+VelkLogLevel VelkLogSettings::FromEngine(host::LogKind kind) {
+    switch (kind) {
+    case host::LogKind::Error:
+    case host::LogKind::Assert:
+    case host::LogKind::Exception: return VelkLogLevel::Error;
+    case host::LogKind::Warning: return VelkLogLevel::Warning;
+    case host::LogKind::Log: break;
+    }
+    return VelkLogLevel::Verbose;
+}
+
+bool VelkLogSettings::IncludeStack(host::LogKind kind) const {
+    switch (stackTraces) {
+    case VelkLogStackTraces::All: return true;
+    case VelkLogStackTraces::ErrorsOnly: return FromEngine(kind) == VelkLogLevel::Error;
+    case VelkLogStackTraces::None: break;
+    }
+    return false;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+class PanelBase;
+class UiManager;
+
+//! Routes the hardware back key once a frame: popups, side menu, overlay pages, then the front-most panel
+//! that takes it.
+class HardwareBackNavigator {
+public:
+    static void Tick(UiManager* manager);
+    static bool TryOverlayHandlers();
+    static PanelBase* FindTopmostHardwareBackPanel(UiManager* manager);
+    static int GetFrontmostScore(PanelBase* panel);
+    static bool WasBackPressed();
+    static bool IsLobbyUiHidden();
+};
+
+//! What the back key has to ask the popups first. The popup manager implements it.
+class PopupBackGate {
+public:
+    virtual ~PopupBackGate() = default;
+    virtual bool IsLoadingActive() const = 0;
+    virtual bool HasActiveDialog() const = 0;
+    virtual bool HasActiveBanner() const = 0;
+    virtual void CloseCurrentBanner() = 0;
+};

@@ -1,0 +1,105 @@
+#include "UI/Panels/UiManager.h"
+
+#include "Core/App/VelkLocalization.h"
+#include "Logging/VelkLog.h"
+#include "UI/Panels/HardwareBackNavigator.h"
+
+static host::Ref<UiManager> s_instance;
+
+UiManager* UiManager::Instance() { return s_instance; }
+
+void UiManager::onCreated() {
+    if (!claimSingleton(s_instance, this)) return;
+    object()->survivesSceneLoads = true;
+    InitializeUi();
+}
+
+void UiManager::onStarted() {
+    if (lockPanel) lockPanel->setActive(false);
+}
+
+void UiManager::onFrame() { HardwareBackNavigator::Tick(this); }
+
+void UiManager::InitializeUi() {
+    if (TypeOpenPanel == TypeOpenPanelEnum::ViewCurrentPlayer) user.reset();
+    PanelDictionary.clear();
+    for (PanelBase* panel : std::as_const(Panels)) {
+        if (!panel) {
+            VelkLog::Warning("[UiManager] Null entry detected in Panels array");
+            continue;
+        }
+        panel->InitPanel(this);
+        if (PanelDictionary.contains(panel->typePanel))
+            VelkLog::Warning("[UiManager] Duplicate panel key found: " + PanelTypes::name(panel->typePanel) +
+                             " (skipping)");
+        else
+            PanelDictionary.insert(panel->typePanel, panel);
+    }
+    HideAllPanels();
+    if (FirstShowingPanel == PanelType::None || !PanelDictionary.contains(FirstShowingPanel)) {
+        VelkLog::Error("[UiManager] FirstShowingPanel (" + PanelTypes::name(FirstShowingPanel) +
+                       ") not found. Falling back.");
+        FirstShowingPanel = PanelType::PanelMainMenu20;
+        if (!PanelDictionary.contains(FirstShowingPanel)) {
+            VelkLog::Error("[UiManager] CRITICAL: Main menu panel not found.");
+            return;
+        }
+    }
+    ShowPanel(FirstShowingPanel);
+}
+
+void UiManager::HideAllPanels() {
+    const auto panels = Panels;
+    for (PanelBase* panel : panels)
+        if (host::Ref<PanelBase>(panel) && panel->object()) panel->object()->setActive(false);
+}
+
+PanelBase* UiManager::registered(PanelType type, const char* goneText) {
+    const auto found = PanelDictionary.constFind(type);
+    if (found == PanelDictionary.constEnd()) {
+        VelkLog::Error("[UiManager] Panel " + PanelTypes::name(type) + " not found in dictionary");
+        return nullptr;
+    }
+    if (!found->get()) VelkLog::Error("[UiManager] Panel " + PanelTypes::name(type) + goneText);
+    return found->get();
+}
+
+void UiManager::ShowPanel(PanelType typePanel, bool, int) {
+    if (PanelDictionary.contains(typePanel)) HideAllPanels();
+    PanelBase* panel = registered(typePanel, " exists in dictionary but is null");
+    if (!panel) return;
+    ActivePanel = panel;
+    panel->object()->setActive(true);
+}
+
+bool UiManager::ShowPanelOnThisPanel(PanelType typePanel) {
+    PanelBase* panel = registered(typePanel, " exists but is null");
+    if (!panel) return false;
+    ActivePanel = panel;
+    panel->object()->setActive(true);
+    return true;
+}
+
+void UiManager::GoBack() {
+    if (stateHistory.size() >= 2) {
+        stateHistory.pop();
+        ShowPanel(stateHistory.top());
+    } else {
+        ShowPanel(PanelType::PanelMainMenu20);
+    }
+}
+
+void UiManager::DefaultHomePage() {
+    stateHistory.clear();
+    stateHistory.push(PanelType::PanelMainMenu20);
+}
+
+void UiManager::HideAllRoomPanels() {
+    for (const PanelType type : {PanelType::PanelRoom100, PanelType::PanelRunningGame110,
+                                 PanelType::PanelCreateRoom101, PanelType::PanelPresentRoom103})
+        if (PanelBase* panel = PanelDictionary.value(type)) panel->object()->setActive(false);
+}
+
+QString UiManager::Translate(const QString& tabel, const QString& textForTranslate) const {
+    return VelkLocalization::Translate(tabel, textForTranslate);
+}
