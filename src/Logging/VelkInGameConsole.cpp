@@ -1,6 +1,6 @@
 #include "Logging/VelkInGameConsole.h"
 
-#include "Host/Device/Device.h"
+#include "Core/App/AppDevice.h"
 #include "Host/Input/Input.h"
 #include "Logging/LogMarkup.h"
 #include "Logging/VelkLog.h"
@@ -138,7 +138,7 @@ void VelkInGameConsole::copyPath() {
         VelkLog::Warning("Log file path is empty (SaveToFile disabled?).");
         return;
     }
-    host::device().clipboard().setText(path);
+    appDevice().clipboard->setText(path);
     VelkLog::Info("Log file path copied to clipboard: " + path);
 }
 
@@ -147,12 +147,12 @@ void VelkInGameConsole::CopyAllLogsToClipboard() {
     if (!log) return;
     const auto history = log->GetLogHistory();
     if (history.empty()) {
-        host::device().clipboard().setText("No logs available.");
+        appDevice().clipboard->setText("No logs available.");
         return;
     }
     QString text;
     for (const LogEntry& entry : history)
         text += (entry.formattedMessage.isNull() ? entry.message : entry.formattedMessage) + '\n';
-    host::device().clipboard().setText(text);
+    appDevice().clipboard->setText(text);
     VelkLog::Info(QString("Copied %1 log(s) to clipboard.").arg(history.size()));
 }

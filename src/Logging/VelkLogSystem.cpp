@@ -1,8 +1,8 @@
 #include "Logging/VelkLogSystem.h"
 
+#include "Core/App/AppDevice.h"
 #include "Core/Records/GuidText.h"
-#include "Host/Device/Device.h"
-#include "Host/Files/Folders.h"
+#include "Host/Files/AppFolders.h"
 #include "Host/Scene/Scenes.h"
 #include "Logging/VelkLog.h"
 
@@ -70,7 +70,7 @@ void VelkLogSystem::startFile() {
 }
 
 void VelkLogSystem::writeSessionHeader() {
-    const host::DeviceFacts& device = host::device().facts();
+    const host::DeviceFacts& device = appDevice().info->facts();
     const QString border = '+' + QString(60, '=') + "+\n";
     QString header = "\n\n" + border;
     const auto line = [&header](const char* label, const QString& value) {
@@ -78,11 +78,11 @@ void VelkLogSystem::writeSessionHeader() {
     };
     line("Session Started", QDateTime::currentDateTime().toString("yyyy-MM-dd HH:mm:ss"));
     line("Session ID", m_sessionId);
-    line("Platform", device.platform());
+    line("Platform", device.platform);
     line("Qt Version", qVersion());
-    line("Device Model", device.model());
-    line("System Memory", QString("%1 MB").arg(device.memoryMegabytes()));
-    line("Graphics", device.graphics());
+    line("Device Model", device.model);
+    line("System Memory", QString("%1 MB").arg(device.memoryMegabytes));
+    line("Graphics", device.graphics);
     header += border + "\n\n";
     m_sink->Write(header, true);
 }
@@ -146,7 +146,11 @@ void VelkLogSystem::onPause(bool paused) {
 
 void VelkLogSystem::onFocus(bool focused) {
     // A desktop window loses its focus all the time; a phone's app may be ended right after
-    if (!focused && m_sink && !host::device().facts().isDesktop()) m_sink->Flush(500);
+#ifdef Q_OS_ANDROID
+    if (!focused && m_sink) m_sink->Flush(500);
+#else
+    Q_UNUSED(focused)
+#endif
 }
 
 void VelkLogSystem::stopCapture() {

@@ -1,6 +1,6 @@
 #include "Core/App/Application.h"
 
-#include "Host/Device/Device.h"
+#include "Core/App/AppDevice.h"
 #include "Host/Input/Input.h"
 #include "Host/Log/Log.h"
 #include "Host/Tasks/MainThread.h"
@@ -34,7 +34,6 @@ Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
 }
 
 Application::~Application() {
-    m_loop.dispatchQuit();
     host::MainThread::finish(std::chrono::seconds(2));
     m_scenes.reset();
 }
@@ -47,7 +46,13 @@ void Application::registerScenes() {
     scene("Empty Game", "Games/EmptyGame.qml");
 }
 
-void Application::watchAppState() {}
+void Application::watchAppState() {
+    host::AppState* state = appDevice().state.get();
+    state->setWindow(&m_window);
+    connect(state, &host::AppState::pauseChanged, this, [this](bool paused) { m_loop.dispatchPause(paused); });
+    connect(state, &host::AppState::focusChanged, this, [this](bool focused) { m_loop.dispatchFocus(focused); });
+    connect(state, &host::AppState::quitting, this, [this] { m_loop.dispatchQuit(); });
+}
 
 bool Application::start() {
     VelkLogSystem::Bootstrap();

@@ -1,6 +1,6 @@
 #include "Core/App/FrameRate.h"
 
-#include "Host/Device/Device.h"
+#include "Core/App/AppDevice.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Logging/VelkLog.h"
 
@@ -25,6 +25,6 @@ void MobileFrameRateController::onPause(bool paused) {
 
 void PrintUniqueId::onStarted() {
     const QByteArray hash =
-        QCryptographicHash::hash(host::device().facts().uniqueId().toUtf8(), QCryptographicHash::Sha256);
+        QCryptographicHash::hash(appDevice().info->facts().deviceId.toUtf8(), QCryptographicHash::Sha256);
     VelkLog::Log("Device Unique ID: " + hash.toHex().left(8));
 }

@@ -130,5 +130,5 @@ void VelkManager::GameAnalyticsStart(const QString& userid) {
 void VelkManager::onQuit() { AnalyticsManager::LogEvent("OnApplicationQuit"); }
 
 void VelkManager::onDestroyed() {
-    if (s_instance == this || !s_instance) host::tween::killAll();
+    if (!s_instance) host::tween::killAll();
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "UI/Panels/PanelBase.h"
+
+//! Opens an empty table on top of the lobby.
+class FirstPanel : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using PanelBase::PanelBase;
+    Q_INVOKABLE void openTable();
+};

@@ -1,0 +1,51 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! The base scene: the app root with its services, and the lobby's panels.
+SceneObject {
+    SceneObject {
+        id: camera
+        objectName: "Main Camera"
+    }
+
+    SceneObject {
+        id: lobby
+        objectName: "Lobby UI"
+        anchors.fill: parent
+
+        ScreenCanvas {
+            FirstPage {
+                id: firstPage
+                anchors.fill: parent
+            }
+        }
+    }
+
+    SceneObject {
+        objectName: "App"
+
+        AnalyticsManager {}
+        MobileFrameRateController {}
+        PrintUniqueId {}
+        UiManager {
+            id: panels
+            panels: [firstPage.panel]
+            firstShowingPanel: PanelType.PanelMainMenu20
+        }
+        VelkManager {
+            id: root
+            uiManager: panels
+            uiRootObject: lobby
+            mainCamera: camera
+        }
+    }
+
+    Loader {
+        anchors.fill: parent
+        active: root.startFailed
+        sourceComponent: StartFailedPage {}
+    }
+
+    LogConsole {}
+}
