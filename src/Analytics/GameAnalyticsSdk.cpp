@@ -11,7 +11,8 @@ GameAnalyticsSdk& GameAnalyticsSdk::current() { return *inUse(); }
 void GameAnalyticsSdk::use(std::shared_ptr<GameAnalyticsSdk> sdk) { inUse() = std::move(sdk); }
 
 void RecordingGameAnalytics::Initialize() {
-    if (initialized++ == 0) VelkLog::Info("[Analytics] Local recorder: game-analytics events stay on this device");
+    if (initialized++ == 0)
+        VelkLog::Info("[Analytics] Local recorder: game-analytics events stay on this device");
 }
 
 void RecordingGameAnalytics::NewDesignEvent(const QString& name) {

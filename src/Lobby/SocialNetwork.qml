@@ -43,7 +43,7 @@ SceneObject {
 
     Loader {
         anchors.fill: parent
-        active: root.startFailed
+        active: root?.startFailed ?? false
         sourceComponent: StartFailedPage {}
     }
 

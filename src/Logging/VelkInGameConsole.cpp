@@ -11,11 +11,15 @@ using host::LogKind;
 
 static QColor colorOf(LogKind kind) {
     switch (kind) {
-    case LogKind::Assert: return QColor::fromRgbF(0, 1, 1);
+    case LogKind::Assert:
+        return QColor::fromRgbF(0, 1, 1);
     case LogKind::Error:
-    case LogKind::Exception: return QColor::fromRgbF(1, 0.3f, 0.3f);
-    case LogKind::Warning: return QColor::fromRgbF(1, 0.85f, 0.2f);
-    case LogKind::Log: break;
+    case LogKind::Exception:
+        return QColor::fromRgbF(1, 0.3f, 0.3f);
+    case LogKind::Warning:
+        return QColor::fromRgbF(1, 0.85f, 0.2f);
+    case LogKind::Log:
+        break;
     }
     return Qt::white;
 }
@@ -46,15 +50,21 @@ void LogRowsModel::show(const std::vector<LogEntry>& history, const QString& fil
     endResetModel();
 }
 
-int LogRowsModel::rowCount(const QModelIndex& parent) const { return parent.isValid() ? 0 : int(m_rows.size()); }
+int LogRowsModel::rowCount(const QModelIndex& parent) const {
+    return parent.isValid() ? 0 : int(m_rows.size());
+}
 
 QVariant LogRowsModel::data(const QModelIndex& index, int role) const {
     const Row& row = m_rows.at(size_t(index.row()));
     switch (role) {
-    case Text: return row.text;
-    case Color: return row.color;
-    case Boxed: return row.boxed;
-    default: return {};
+    case Text:
+        return row.text;
+    case Color:
+        return row.color;
+    case Boxed:
+        return row.boxed;
+    default:
+        return {};
     }
 }
 

@@ -15,17 +15,19 @@ class VelkLog {
 public:
     using Source = std::source_location;
 
-    static void Log(const QString& message, QObject* context = nullptr, const Source& caller = Source::current());
+    static void Log(const QString& message, QObject* context = nullptr,
+                    const Source& caller = Source::current());
     static void Success(const QString& message, QObject* context = nullptr,
                         const Source& caller = Source::current());
-    static void Info(const QString& message, QObject* context = nullptr, const Source& caller = Source::current());
+    static void Info(const QString& message, QObject* context = nullptr,
+                     const Source& caller = Source::current());
     static void Warning(const QString& message, QObject* context = nullptr,
                         const Source& caller = Source::current());
     static void Error(const QString& message, QObject* context = nullptr,
                       const Source& caller = Source::current());
     //! A line with a colour of its own; `reference` is named before the message.
-    static void LogColor(const QString& message, std::optional<QColor> color = {}, QObject* reference = nullptr,
-                         const Source& caller = Source::current());
+    static void LogColor(const QString& message, std::optional<QColor> color = {},
+                         QObject* reference = nullptr, const Source& caller = Source::current());
 
     static bool EnableLogs();
     //! Overrides the settings' switch for this run.

@@ -80,7 +80,8 @@ void VelkLogFileSink::run() {
             if (line.done) waiters.push_back(line.done);
         drain(std::move(lines));
         lock.lock();
-        for (const auto& waiter : waiters) waiter->released = true;
+        for (const auto& waiter : waiters)
+            waiter->released = true;
         m_written.notify_all();
     }
     m_ended = true;
@@ -129,8 +130,9 @@ void VelkLogFileSink::open(const QDateTime& now) {
 void VelkLogFileSink::rotate(const QDateTime& now) {
     open(now);
     if (m_capped) return;
-    const QByteArray line =
-        QString("\n|  Continued session %1 after midnight %2\n\n").arg(m_sessionId, now.toString("yyyy-MM-dd HH:mm:ss")).toUtf8();
+    const QByteArray line = QString("\n|  Continued session %1 after midnight %2\n\n")
+                                .arg(m_sessionId, now.toString("yyyy-MM-dd HH:mm:ss"))
+                                .toUtf8();
     m_file.write(line);
     m_bytes += line.size();
 }

@@ -12,8 +12,9 @@ std::shared_ptr<VelkLogSettings> VelkLogSettings::Current() {
     if (!settings) {
         static std::atomic_flag warned;
         if (!warned.test_and_set())
-            host::log(host::LogKind::Warning, "[VelkLogSettings] Resources/VelkLogSettings.asset is missing. Using an "
-                                              "in-memory default (system on, daily file, 7 days, 8 MB).");
+            host::log(host::LogKind::Warning,
+                      "[VelkLogSettings] Resources/VelkLogSettings.asset is missing. Using an "
+                      "in-memory default (system on, daily file, 7 days, 8 MB).");
         settings = std::make_shared<VelkLogSettings>();
     }
     // Another thread may have been faster; either instance holds the same values
@@ -29,18 +30,24 @@ VelkLogLevel VelkLogSettings::FromEngine(host::LogKind kind) {
     switch (kind) {
     case host::LogKind::Error:
     case host::LogKind::Assert:
-    case host::LogKind::Exception: return VelkLogLevel::Error;
-    case host::LogKind::Warning: return VelkLogLevel::Warning;
-    case host::LogKind::Log: break;
+    case host::LogKind::Exception:
+        return VelkLogLevel::Error;
+    case host::LogKind::Warning:
+        return VelkLogLevel::Warning;
+    case host::LogKind::Log:
+        break;
     }
     return VelkLogLevel::Verbose;
 }
 
 bool VelkLogSettings::IncludeStack(host::LogKind kind) const {
     switch (stackTraces) {
-    case VelkLogStackTraces::All: return true;
-    case VelkLogStackTraces::ErrorsOnly: return FromEngine(kind) == VelkLogLevel::Error;
-    case VelkLogStackTraces::None: break;
+    case VelkLogStackTraces::All:
+        return true;
+    case VelkLogStackTraces::ErrorsOnly:
+        return FromEngine(kind) == VelkLogLevel::Error;
+    case VelkLogStackTraces::None:
+        break;
     }
     return false;
 }

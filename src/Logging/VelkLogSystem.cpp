@@ -44,9 +44,11 @@ void VelkLogSystem::onCreated() {
     m_sessionId = newGuidText().left(8).toUpper();
     if (SaveToFile) startFile();
     m_subscription = host::onLog([this](const host::LogEntry& entry) { onLogReceived(entry); });
-    host::log(LogKind::Log,
-              QString("<color=lime>[VelkLogSystem]</color> Initialized | Session: <color=cyan>%1</color> | File: %2")
-                  .arg(m_sessionId, m_logFilePath.isEmpty() ? "<disabled>" : m_logFilePath));
+    host::log(
+        LogKind::Log,
+        QString(
+            "<color=lime>[VelkLogSystem]</color> Initialized | Session: <color=cyan>%1</color> | File: %2")
+            .arg(m_sessionId, m_logFilePath.isEmpty() ? "<disabled>" : m_logFilePath));
 }
 
 void VelkLogSystem::startFile() {
@@ -57,8 +59,9 @@ void VelkLogSystem::startFile() {
         m_sink = std::make_shared<VelkLogFileSink>();
         m_logFilePath = m_sink->Start(directory, m_settings->MaxDailyBytes(), m_sessionId);
         if (m_sink->IsAtCap())
-            host::log(LogKind::Warning, "[VelkLogSystem] Today's log file is already at the size cap. New lines are "
-                                        "dropped until tomorrow.");
+            host::log(LogKind::Warning,
+                      "[VelkLogSystem] Today's log file is already at the size cap. New lines are "
+                      "dropped until tomorrow.");
         else
             writeSessionHeader();
     } catch (const std::exception& error) {
@@ -100,8 +103,9 @@ void VelkLogSystem::cleanUpOldFiles(const QString& directory) const {
         if (date < cutOff && QFile::remove(file.filePath())) ++removed;
     }
     if (removed)
-        host::log(LogKind::Log,
-                  QString("<color=yellow>[VelkLogSystem]</color> Cleaned up %1 old log file(s).").arg(removed));
+        host::log(
+            LogKind::Log,
+            QString("<color=yellow>[VelkLogSystem]</color> Cleaned up %1 old log file(s).").arg(removed));
 }
 
 void VelkLogSystem::onLogReceived(const host::LogEntry& entry) {

@@ -70,6 +70,7 @@ TEST_F(HostTest, TenMinutesPassInWellUnderASecond) {
     EXPECT_NEAR(loop.clock().unscaledTime(), 600, 0.01);
     EXPECT_NEAR(loop.clock().time(), 450, 0.01);
     EXPECT_NEAR(fixed, 450 / 0.02, 5);
+    probe->hook = {};
     EXPECT_NEAR(seconds, 450, 10); // each wait may end up to a frame late
 }
 

@@ -1,8 +1,11 @@
 #include "Core/App/Application.h"
 
 #include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Host/Files/SettingsAssets.h"
 #include "Host/Input/Input.h"
-#include "Host/Log/Log.h"
+#include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkLogSystem.h"
 
@@ -29,6 +32,11 @@ Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
     m_input->setWindow(&m_window);
     m_loop.setWindow(&m_window);
     m_scenes = std::make_unique<host::Scenes>(m_engine, m_window.contentItem());
+    Utility::SetClock([this] { return DateTime(m_loop.clock().utcTicks(), DateTime::Kind::Utc); },
+                      [] {
+                          const VelkManager* root = VelkManager::Instance();
+                          return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
+                      });
     registerScenes();
     watchAppState();
 }
@@ -36,6 +44,7 @@ Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
 Application::~Application() {
     host::MainThread::finish(std::chrono::seconds(2));
     m_scenes.reset();
+    Utility::SetClock({}, {});
 }
 
 void Application::registerScenes() {
@@ -49,12 +58,18 @@ void Application::registerScenes() {
 void Application::watchAppState() {
     host::AppState* state = appDevice().state.get();
     state->setWindow(&m_window);
-    connect(state, &host::AppState::pauseChanged, this, [this](bool paused) { m_loop.dispatchPause(paused); });
-    connect(state, &host::AppState::focusChanged, this, [this](bool focused) { m_loop.dispatchFocus(focused); });
+    connect(state, &host::AppState::pauseChanged, this, [this](bool paused) {
+        m_loop.dispatchPause(paused);
+        if (paused) host::Preferences::instance().save();
+    });
+    connect(state, &host::AppState::focusChanged, this,
+            [this](bool focused) { m_loop.dispatchFocus(focused); });
     connect(state, &host::AppState::quitting, this, [this] { m_loop.dispatchQuit(); });
 }
 
 bool Application::start() {
+    host::SettingsAssets::add<VelkLogSettings>("VelkLogSettings",
+                                               [] { return std::make_shared<VelkLogSettings>(); });
     VelkLogSystem::Bootstrap();
     if (!m_scenes->load("Social Network")) return false;
     m_window.show();

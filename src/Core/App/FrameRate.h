@@ -21,8 +21,8 @@ private:
     void apply();
 };
 
-//! Tells the device's identifier in the log, for support. The identifier is a login credential, so only a short
-//! hash of it is written.
+//! Tells the device's identifier in the log, for support. The identifier is a login credential, so only a
+//! short hash of it is written.
 class PrintUniqueId : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT

@@ -27,7 +27,8 @@ QCoro::Task<> SceneManage::loadSceneAsync(QString SceneName, host::LoadMode scen
     }
     prepareVoice();
     const auto load = host::Scenes::instance()->loadAsync(SceneName, sceneMode);
-    while (!load->isDone()) co_await host::FrameLoop::instance()->nextFrame();
+    while (!load->isDone())
+        co_await host::FrameLoop::instance()->nextFrame();
     if (load->succeeded()) enterGame(SceneName, true);
 }
 

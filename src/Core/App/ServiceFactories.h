@@ -25,7 +25,8 @@ class SocketController;
 
 //! How the app root makes each of its services. A factory may give null or throw: the start then fails.
 struct ServiceFactories {
-    template <class Service> using Factory = std::function<std::shared_ptr<Service>(VelkManager&)>;
+    template <class Service>
+    using Factory = std::function<std::shared_ptr<Service>(VelkManager&)>;
 
     Factory<GamesManager> gamesManager;
     Factory<FileManagerController> fileManagerController;

@@ -37,7 +37,7 @@ void VelkManager::onCreated() {
     s_instance = this;
     object()->survivesSceneLoads = true;
     if (m_mainCamera && SceneManage)
-        SceneManage->mainCam = m_mainCamera;
+        SceneManage->mainCam = m_mainCamera.data();
     else
         VelkLog::Warning("[VelkManager] Camera.main or SceneManage is null");
     SelectedLanguageByUser = -1;
@@ -98,9 +98,12 @@ bool VelkManager::CreatorFactory() {
 
 bool VelkManager::ValidateDependencies() {
     const std::pair<const char*, bool> needed[] = {
-        {"uiManager", uiManager},       {"userData", userData != nullptr},
-        {"gamesManager", gamesManager != nullptr}, {"networkConfig", networkConfig != nullptr},
-        {"fileManagerController", fileManagerController != nullptr}, {"userApi", userApi != nullptr},
+        {"uiManager", uiManager},
+        {"userData", userData != nullptr},
+        {"gamesManager", gamesManager != nullptr},
+        {"networkConfig", networkConfig != nullptr},
+        {"fileManagerController", fileManagerController != nullptr},
+        {"userApi", userApi != nullptr},
         {"gameApi", gameApi != nullptr},
     };
     bool complete = true;
@@ -117,7 +120,8 @@ void VelkManager::ShowDependencyErrorUI() {
     if (uiManager)
         VelkLog::Error("[VelkManager] Showing dependency error UI");
     else
-        VelkLog::Error("[VelkManager] Cannot show error UI — uiManager is null. Check Inspector assignments.");
+        VelkLog::Error(
+            "[VelkManager] Cannot show error UI — uiManager is null. Check Inspector assignments.");
     m_startFailed = true;
     emit startFailedChanged();
 }

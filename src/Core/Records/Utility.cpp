@@ -10,8 +10,8 @@ std::function<TimeSpan()> serverLead = [] { return TimeSpan(); };
 } // namespace
 
 void Utility::SetClock(std::function<DateTime()> deviceUtcNow, std::function<TimeSpan()> lead) {
-    deviceClock = std::move(deviceUtcNow);
-    serverLead = std::move(lead);
+    deviceClock = deviceUtcNow ? std::move(deviceUtcNow) : DateTime::utcNow;
+    serverLead = lead ? std::move(lead) : [] { return TimeSpan(); };
 }
 
 DateTime Utility::GetUtcNow() { return deviceClock() + serverLead(); }

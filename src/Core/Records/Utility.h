@@ -11,7 +11,7 @@
 namespace Utility {
 
 //! Gives GetUtcNow() its sources: the device's UTC time and the server's lead over it. Set once by the app
-//! root; without them the clock is the device's own.
+//! root; without them, or when they are empty, the clock is the device's own.
 void SetClock(std::function<DateTime()> deviceUtcNow, std::function<TimeSpan()> serverLead);
 //! The server's current time, by which all turn clocks go.
 DateTime GetUtcNow();

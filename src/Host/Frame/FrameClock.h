@@ -28,11 +28,9 @@ public:
     double monotonicSeconds() const;
     //! High-resolution stamp in nanoseconds, for measuring.
     qint64 stamp() const;
-    //! Device time in 100 ns ticks since 0001-01-01, UTC.
+    //! Device time in 100 ns ticks since 0001-01-01, UTC: for send times. Turn deadlines go by the server's
+    //! time, Utility::GetUtcNow().
     qint64 utcTicks() const;
-    //! Device UTC plus the offset measured against the server: for turn deadlines.
-    qint64 serverUtcTicks() const { return utcTicks() + m_serverOffsetTicks; }
-    void setServerOffsetTicks(qint64 ticks) { m_serverOffsetTicks = ticks; }
     //! Offset of local time from UTC in seconds.
     int localOffsetSeconds() const;
 
@@ -47,7 +45,6 @@ private:
     QElapsedTimer m_running;
     qint64 m_handNanoseconds = 0;
     qint64 m_handStartTicks = 0;
-    qint64 m_serverOffsetTicks = 0;
     qint64 m_frame = 0;
     double m_time = 0, m_unscaledTime = 0, m_delta = 0, m_unscaledDelta = 0;
     double m_sceneLoadTime = 0, m_timeScale = 1;

@@ -5,9 +5,10 @@
 #include <QString>
 #include <QtQml/qqmlregistration.h>
 
-//! The keys of all full-screen panels. In QML and C++: `PanelType.PanelMainMenu20`, `PanelType::PanelMainMenu20`.
-class PanelTypes {
-    Q_GADGET
+//! The keys of all full-screen panels. In QML and C++: `PanelType.PanelMainMenu20`,
+//! `PanelType::PanelMainMenu20`.
+class PanelTypes : public QObject {
+    Q_OBJECT
     QML_NAMED_ELEMENT(PanelType)
     QML_UNCREATABLE("only its values are used")
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Core/Records/Friend.h"
 #include "Core/Records/Support.h"
 #include "Core/Records/User.h"
 #include "Host/Scene/Ref.h"
@@ -41,7 +40,8 @@ public:
     void HideAllRoomPanels();
     QString Translate(const QString& tabel, const QString& textForTranslate) const;
 
-    template <class Panel> Panel* panel(PanelType type) const {
+    template <class Panel>
+    Panel* panel(PanelType type) const {
         return dynamic_cast<Panel*>(PanelDictionary.value(type).get());
     }
 
