@@ -1,0 +1,293 @@
+#include "platform/Accounts/Logins.h"
+
+#include "Core/Records/Utility.h"
+
+#include <QCryptographicHash>
+#include <QPasswordDigestor>
+
+#include <cstdio>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr double CodeCooldownSeconds = 120;
+static constexpr double CodeLifeSeconds = 600;
+//! A used refresh token still works this long, in case the answer to its use was lost.
+static constexpr double RefreshGraceSeconds = 60;
+static constexpr int MaxLoginsOfUser = 20;
+
+static QString hashOf(const QByteArray& token) {
+    return QString::fromLatin1(QCryptographicHash::hash(token, QCryptographicHash::Sha256).toHex());
+}
+
+static QString randomText() {
+    QByteArray bytes(32, Qt::Uninitialized);
+    QRandomGenerator::system()->fillRange(reinterpret_cast<quint32*>(bytes.data()), bytes.size() / 4);
+    return QString::fromLatin1(
+        bytes.toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals));
+}
+
+static QString passwordHash(const QString& password, const QString& salt) {
+    return QString::fromLatin1(QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha256,
+                                                                  password.toUtf8(), salt.toUtf8(), 50000, 32)
+                                   .toHex());
+}
+
+Logins::Logins(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
+    server.store.keep(u"logins"_s, m_state);
+    server.routes.setLogin([this](const QByteArray& token) { return userOf(token); });
+
+    const QString auth = u"/api/v2/auth"_s;
+    server.routes.post(auth + u"/authenticate"_s, this, &Logins::authenticate, Access::Anyone);
+    server.routes.post(auth + u"/refresh"_s, this, &Logins::refresh, Access::Anyone);
+    server.routes.post(auth + u"/login/email"_s, this, &Logins::switchByEmail, Access::Anyone);
+    server.routes.post(auth + u"/login/sms"_s, this, &Logins::switchBySms, Access::Anyone);
+    server.routes.post(auth + u"/login/user"_s, this, &Logins::switchByPassword, Access::Anyone);
+    server.routes.post(auth + u"/otp/send/email"_s, this, &Logins::sendEmailCode);
+    server.routes.post(auth + u"/otp/send/phone"_s, this, &Logins::sendPhoneCode);
+    server.routes.post(auth + u"/otp/verify/email"_s, this, &Logins::verifyEmailCode);
+    server.routes.post(auth + u"/otp/verify/phone"_s, this, &Logins::verifyPhoneCode);
+    server.routes.post(auth + u"/password/change"_s, this, &Logins::changePassword);
+    server.routes.get(auth + u"/devices"_s, this, &Logins::getDevices);
+    server.routes.post(auth + u"/devices/{id}/unmap"_s, this, &Logins::unmapDevice);
+}
+
+int Logins::userOf(const QByteArray& accessToken) {
+    if (accessToken.isEmpty()) return 0;
+    const QString hash = hashOf(accessToken);
+    const DateTime now = m_server.clock.now();
+    for (const Login& login : m_state.logins) {
+        if (login.access != hash || login.accessEnds <= now) continue;
+        Account* account = m_accounts.find(login.userId);
+        if (!account) return 0;
+        account->lastSeen = now;
+        return login.userId;
+    }
+    return 0;
+}
+
+Device& Logins::device(const QString& guid, const QString& userAgent) {
+    if (guid.trimmed().isEmpty())
+        throw Refusal{400, AuthV2ErrorCodes::DeviceGuidRequired, u"شناسه دستگاه نامعتبر است."_s};
+    const DateTime now = m_server.clock.now();
+    auto found = std::find_if(m_state.devices.begin(), m_state.devices.end(),
+                              [&](const Device& device) { return device.guid == guid; });
+    if (found == m_state.devices.end()) {
+        m_state.devices.append({.id = ++m_state.lastDeviceId, .guid = guid, .created = now});
+        found = m_state.devices.end() - 1;
+    }
+    found->lastUse = now;
+    if (!userAgent.isNull()) found->userAgent = userAgent;
+    return *found;
+}
+
+LoginResponseV2 Logins::logIn(Account& account, Device& device) {
+    device.userId = account.id;
+    const DateTime now = m_server.clock.now();
+    m_state.logins.removeIf([&](const Login& login) { return login.refreshEnds <= now; });
+    const auto isOfUser = [&](const Login& login) { return login.userId == account.id; };
+    if (std::count_if(m_state.logins.begin(), m_state.logins.end(), isOfUser) >= MaxLoginsOfUser)
+        m_state.logins.erase(std::find_if(m_state.logins.begin(), m_state.logins.end(), isOfUser));
+
+    LoginResponseV2 answer;
+    answer.userId = account.id;
+    answer.accessToken = randomText();
+    answer.accessTokenExpiration = now.addSeconds(double(m_server.settings.accessTokenLife.count()));
+    answer.refreshToken = randomText();
+    answer.refreshTokenExpiration = now.addSeconds(double(m_server.settings.refreshTokenLife.count()));
+    answer.user = std::make_shared<User>(m_accounts.ownView(account.id));
+    answer.canEnterReferralCode = m_accounts.mayEnterReferralCode(account);
+    m_state.logins.append({.userId = account.id,
+                           .deviceId = device.id,
+                           .access = hashOf(answer.accessToken.toLatin1()),
+                           .refresh = hashOf(answer.refreshToken.toLatin1()),
+                           .accessEnds = answer.accessTokenExpiration,
+                           .refreshEnds = answer.refreshTokenExpiration});
+    return answer;
+}
+
+LoginResponseV2 Logins::authenticate(const Call&, const AuthenticateV2Request& body) {
+    Device& device = this->device(body.deviceGuid, {});
+    Account* account = m_accounts.find(device.userId);
+    if (!account) {
+        const Account* inviter = m_accounts.findIf([&](const Account& other) {
+            return !body.referralCode.isEmpty() && other.user.ReferralCode == body.referralCode;
+        });
+        // Adding moves the accounts
+        const int inviterId = inviter ? inviter->id : 0;
+        account = &m_accounts.add();
+        account->invitedBy = inviterId;
+    }
+    if (body.bundleVersionCode) account->user.BundleVersionCode = body.bundleVersionCode;
+    return logIn(*account, device);
+}
+
+LoginResponseV2 Logins::refresh(const Call& call) {
+    const QString hash = hashOf(call.bearer);
+    const DateTime now = m_server.clock.now();
+    for (Login& login : m_state.logins) {
+        if (call.bearer.isEmpty() || login.refresh != hash || login.refreshEnds <= now) continue;
+        login.refreshEnds = std::min(login.refreshEnds, now.addSeconds(RefreshGraceSeconds));
+        const auto device = std::find_if(m_state.devices.begin(), m_state.devices.end(),
+                                         [&](const Device& device) { return device.id == login.deviceId; });
+        Account* account = m_accounts.find(login.userId);
+        if (device != m_state.devices.end() && account) return logIn(*account, *device);
+        break;
+    }
+    throw Refusal{401, 0, u"نشست شما منقضی شده. دوباره وارد شوید."_s};
+}
+
+OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address) {
+    const DateTime now = m_server.clock.now();
+    if (const auto last = m_codes.constFind(purpose); last != m_codes.constEnd()) {
+        const double wait = CodeCooldownSeconds - (now - last->sent).totalSeconds();
+        if (wait > 0)
+            throw Refusal{429, AuthV2ErrorCodes::OtpCooldown,
+                          u"کد قبلاً ارسال شده؛ تا پایان زمان انتظار صبر کنید."_s, int(wait) + 1};
+    }
+    const int value = int(QRandomGenerator::system()->bounded(1000, 10000));
+    m_codes[purpose] = {.address = address, .value = value, .sent = now};
+    const QString line = u"One-time code for %1: %2"_s.arg(address).arg(value);
+    if (m_server.settings.console) {
+        m_server.settings.console(line);
+    } else {
+        std::puts(qPrintable(line));
+        std::fflush(stdout);
+    }
+    OtpSendResponse answer;
+    answer.otpRetryAt = now.addSeconds(CodeCooldownSeconds);
+    return answer;
+}
+
+QString Logins::useCode(const QString& purpose, int otp) {
+    const auto code = m_codes.find(purpose);
+    if (code == m_codes.end() || (m_server.clock.now() - code->sent).totalSeconds() > CodeLifeSeconds ||
+        code->triesLeft == 0)
+        throw Refusal{400, AuthV2ErrorCodes::OtpNotSent, u"ابتدا درخواست ارسال کد بدهید."_s};
+    if (code->value != otp) {
+        --code->triesLeft;
+        throw Refusal{400, AuthV2ErrorCodes::OtpWrong, u"کد واردشده اشتباه است."_s};
+    }
+    const QString address = code->address;
+    m_codes.erase(code);
+    return address;
+}
+
+int Logins::codeSentTo(const QString& address) const {
+    for (const Code& code : m_codes)
+        if (code.address == address) return code.value;
+    return 0;
+}
+
+Reply Logins::switchAccount(const QString& guid, const QString& userAgent, const QString& address,
+                            QString User::*member, std::optional<int> otp) {
+    Device& device = this->device(guid, userAgent);
+    Account* account = m_accounts.findIf(
+        [&](const Account& other) { return !address.isEmpty() && other.user.*member == address; });
+    if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
+    const QString purpose = u"login "_s + address;
+    if (!otp) return Reply::json(sendCode(purpose, address));
+    useCode(purpose, *otp);
+    return Reply::json(logIn(*account, device));
+}
+
+Reply Logins::switchByEmail(const Call&, const SwitchEmailRequest& body) {
+    return switchAccount(body.deviceGuid, body.userAgent, body.email.toLower(), &User::Email, body.otp);
+}
+
+Reply Logins::switchBySms(const Call&, const SwitchSmsRequest& body) {
+    return switchAccount(body.deviceGuid, body.userAgent, Utility::IsValidPhone(body.phone),
+                         &User::PhoneNumber, body.otp);
+}
+
+LoginResponseV2 Logins::switchByPassword(const Call&, const SwitchUserPassRequest& body) {
+    Device& device = this->device(body.deviceGuid, body.userAgent);
+    Account* account = m_accounts.findIf([&](const Account& other) {
+        return other.user.Username.compare(body.user, Qt::CaseInsensitive) == 0;
+    });
+    if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
+    if (account->passwordSalt.isNull())
+        throw Refusal{400, AuthV2ErrorCodes::PasswordNotSet, u"برای این حساب رمز تعریف نشده است."_s};
+    if (passwordHash(body.pass, account->passwordSalt) != account->passwordHash)
+        throw Refusal{400, AuthV2ErrorCodes::PasswordIncorrect, u"رمز ورود اشتباه است."_s};
+    return logIn(*account, device);
+}
+
+OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& body) {
+    const QString email = Utility::IsValidEmail(body.email).toLower();
+    if (email.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"ایمیل نامعتبر است."_s};
+    if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
+        throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
+    const OtpSendResponse answer = sendCode(u"email of %1"_s.arg(call.user), email);
+    m_accounts.get(call.user).user.EmailNotConfirmed = email;
+    return answer;
+}
+
+OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& body) {
+    const QString phone = Utility::IsValidPhone(body.phone);
+    if (phone.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"شماره نامعتبر است."_s};
+    if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
+        throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
+    const OtpSendResponse answer = sendCode(u"phone of %1"_s.arg(call.user), phone);
+    m_accounts.get(call.user).user.PhoneNumberNotConfirmed = phone;
+    return answer;
+}
+
+void Logins::verifyEmailCode(const Call& call, const BindOtpBody& body) {
+    User& user = m_accounts.get(call.user).user;
+    const QString email = useCode(u"email of %1"_s.arg(call.user), body.otp);
+    if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
+        throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
+    user.Email = email;
+    user.EmailNotConfirmed = {};
+}
+
+void Logins::verifyPhoneCode(const Call& call, const BindOtpBody& body) {
+    User& user = m_accounts.get(call.user).user;
+    const QString phone = useCode(u"phone of %1"_s.arg(call.user), body.otp);
+    if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
+        throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
+    user.PhoneNumber = phone;
+    user.PhoneNumberNotConfirmed = {};
+}
+
+void Logins::changePassword(const Call& call, const ChangePasswordRequest& body) {
+    Account& account = m_accounts.get(call.user);
+    if (body.pass.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"رمز خالی است."_s};
+    if (!account.passwordSalt.isNull()) {
+        if (body.oldPass.isEmpty())
+            throw Refusal{400, AuthV2ErrorCodes::PasswordAlreadySet,
+                          u"رمز قبلاً تنظیم شده؛ رمز فعلی را وارد کنید."_s};
+        if (passwordHash(body.oldPass, account.passwordSalt) != account.passwordHash)
+            throw Refusal{400, AuthV2ErrorCodes::WrongOldPassword, u"رمز فعلی اشتباه است."_s};
+    }
+    account.passwordSalt = randomText();
+    account.passwordHash = passwordHash(body.pass, account.passwordSalt);
+}
+
+QList<UserDeviceDto> Logins::getDevices(const Call& call) const {
+    QList<UserDeviceDto> rows;
+    for (const Device& device : m_state.devices)
+        if (device.userId == call.user)
+            rows.append({.id = device.id,
+                         .deviceGuid = device.guid,
+                         .userAgent = device.userAgent,
+                         .createDate = device.created,
+                         .lastUseDate = device.lastUse});
+    return rows;
+}
+
+void Logins::unmapDevice(const Call& call, const std::optional<UnmapDeviceRequest>&) {
+    const int id = call.id<int>();
+    const auto device = std::find_if(m_state.devices.begin(), m_state.devices.end(),
+                                     [&](const Device& device) { return device.id == id; });
+    if (device == m_state.devices.end())
+        throw Refusal{404, AuthV2ErrorCodes::DeviceNotFound, u"این دستگاه در لیست نیست."_s};
+    if (device->userId != call.user)
+        throw Refusal{403, AuthV2ErrorCodes::DeviceNotOwned, u"این دستگاه متعلق به این حساب نیست."_s};
+    m_state.devices.erase(device);
+    m_state.logins.removeIf([&](const Login& login) { return login.deviceId == id; });
+}
+
+} // namespace platform

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "Core/Records/Api/Auth.h"
+#include "platform/Accounts/Accounts.h"
+
+namespace platform {
+
+//! A device and the account that it logs in to.
+struct Device {
+    Q_GADGET
+    FIELD(int, id) = 0;
+    FIELD(int, userId) = 0;
+    FIELD(QString, guid);
+    FIELD(QString, userAgent);
+    FIELD(DateTime, created);
+    FIELD(DateTime, lastUse);
+};
+
+//! A pair of tokens, of which only the hashes are kept.
+struct Login {
+    Q_GADGET
+    FIELD(int, userId) = 0;
+    FIELD(int, deviceId) = 0;
+    FIELD(QString, access);
+    FIELD(QString, refresh);
+    FIELD(DateTime, accessEnds);
+    FIELD(DateTime, refreshEnds);
+};
+
+struct LoginsState {
+    Q_GADGET
+    FIELD(QList<Device>, devices);
+    FIELD(QList<Login>, logins);
+    FIELD(int, lastDeviceId) = 0;
+};
+
+//! Logging in by device, one-time code or password, and the tokens that this gives.
+class Logins {
+public:
+    Logins(Server& server, Accounts& accounts);
+
+    //! The user whose access token this is; 0 when it isn't valid or has ended.
+    int userOf(const QByteArray& accessToken);
+    //! The code last sent to an address, for tests; 0 when none waits.
+    int codeSentTo(const QString& address) const;
+
+private:
+    //! A one-time code that was sent and not yet used.
+    struct Code {
+        QString address;
+        int value = 0;
+        DateTime sent;
+        int triesLeft = 5;
+    };
+
+    LoginResponseV2 authenticate(const Call& call, const AuthenticateV2Request& body);
+    LoginResponseV2 refresh(const Call& call);
+    Reply switchByEmail(const Call& call, const SwitchEmailRequest& body);
+    Reply switchBySms(const Call& call, const SwitchSmsRequest& body);
+    LoginResponseV2 switchByPassword(const Call& call, const SwitchUserPassRequest& body);
+    OtpSendResponse sendEmailCode(const Call& call, const BindEmailRequest& body);
+    OtpSendResponse sendPhoneCode(const Call& call, const BindPhoneRequest& body);
+    void verifyEmailCode(const Call& call, const BindOtpBody& body);
+    void verifyPhoneCode(const Call& call, const BindOtpBody& body);
+    void changePassword(const Call& call, const ChangePasswordRequest& body);
+    QList<UserDeviceDto> getDevices(const Call& call) const;
+    void unmapDevice(const Call& call, const std::optional<UnmapDeviceRequest>& body);
+
+    //! The device with this id, made when it is new. It belongs to no account then.
+    Device& device(const QString& guid, const QString& userAgent);
+    LoginResponseV2 logIn(Account& account, Device& device);
+    Reply switchAccount(const QString& guid, const QString& userAgent, const QString& address,
+                        QString User::*member, std::optional<int> otp);
+    //! `purpose` tells codes for different uses apart.
+    OtpSendResponse sendCode(const QString& purpose, const QString& address);
+    //! The address that the right code was sent to; the code is then used up.
+    QString useCode(const QString& purpose, int otp);
+
+    Server& m_server;
+    Accounts& m_accounts;
+    LoginsState m_state;
+    QHash<QString, Code> m_codes;
+};
+
+} // namespace platform

@@ -1,0 +1,97 @@
+#include "platform/Economy/Wallet.h"
+
+#include "platform/Server/Rows.h"
+
+#include <QScopedValueRollback>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr int KeptTransactions = 5000;
+
+const QList<MainUnit>& Wallet::units() {
+    static const QList<MainUnit> list = {
+        {.Id = 1,
+         .Name = u"سکه"_s,
+         .Description = u"برای ورود به بازی‌ها"_s,
+         .InitialAmount = 12400},
+        {.Id = 2, .Name = u"جم"_s, .Description = u"برای خرید استیکر و تصویر"_s, .InitialAmount = 860},
+        {.Id = 3,
+         .Name = u"بلیت"_s,
+         .Description = u"برای قرعه‌کشی‌ها"_s,
+         .InitialAmount = 12},
+        {.Id = 4, .Name = u"رتبه"_s, .InitialAmount = 0},
+        {.Id = 5, .Name = u"سطح"_s, .InitialAmount = 1},
+        {.Id = 6, .Name = u"بلیت گردونه"_s, .Description = u"هر بلیت، یک بار چرخاندن"_s, .InitialAmount = 2},
+        {.Id = 7, .Name = u"ویدیوی دیده‌شده"_s, .InitialAmount = 0},
+        {.Id = 8, .Name = u"امتیاز دعوت"_s, .InitialAmount = 0},
+        {.Id = 9, .Name = u"امتیاز"_s, .InitialAmount = 0},
+    };
+    return list;
+}
+
+Wallet::Wallet(Server& server) : m_server(server) {
+    server.store.keep(u"wallet"_s, m_state);
+    server.routes.get(u"/api/v2/market/me/wallet"_s, this, &Wallet::getWallet);
+    server.routes.post(u"/api/Market/GetMainUnit"_s, this, &Wallet::getUnits);
+}
+
+Purse& Wallet::purse(int user) {
+    if (Purse* known = findRow(m_state.purses, user)) return *known;
+    Purse fresh{.id = user, .amounts = {0}};
+    for (const MainUnit& unit : units())
+        fresh.amounts.append(*unit.InitialAmount);
+    const auto place = std::upper_bound(m_state.purses.begin(), m_state.purses.end(), user,
+                                        [](int id, const Purse& other) { return id < other.id; });
+    return *m_state.purses.insert(place, fresh);
+}
+
+void Wallet::prepare(int user) {
+    if (m_isPreparing) return;
+    const QScopedValueRollback guard(m_isPreparing, true);
+    for (const auto& update : m_reading)
+        update(user);
+}
+
+qint64 Wallet::amount(int user, Unit unit) {
+    prepare(user);
+    return purse(user).amounts[int(unit)];
+}
+
+void Wallet::change(int user, Unit unit, qint64 amount, const QString& reason) {
+    purse(user).amounts[int(unit)] += amount;
+    m_state.transactions.append({.id = ++m_state.lastTransactionId,
+                                 .userId = user,
+                                 .unit = quint8(unit),
+                                 .amount = amount,
+                                 .reason = reason,
+                                 .time = m_server.clock.now()});
+    if (m_state.transactions.size() > KeptTransactions) m_state.transactions.removeFirst();
+    for (const auto& tell : m_changed)
+        tell(user);
+}
+
+void Wallet::add(int user, Unit unit, qint64 amount, const QString& reason) {
+    if (amount > 0) change(user, unit, amount, reason);
+}
+
+bool Wallet::spend(int user, Unit unit, qint64 amount, const QString& reason) {
+    if (amount < 0 || this->amount(user, unit) < amount) return false;
+    if (amount > 0) change(user, unit, -amount, reason);
+    return true;
+}
+
+List<UserMainUnit> Wallet::rows(int user) {
+    prepare(user);
+    List<UserMainUnit> rows;
+    const Purse& mine = purse(user);
+    for (const MainUnit& unit : units())
+        rows.append({.Id = qint64(user) * 100 + unit.Id,
+                     .IdUser = user,
+                     .IdMainUnit = unit.Id,
+                     .Amount = mine.amounts[unit.Id]});
+    return rows;
+}
+
+} // namespace platform

@@ -1,0 +1,74 @@
+#include "platform/Games/Games.h"
+
+#include "platform/Server/FixedChance.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+Games::Games(Server& server, Accounts& accounts) : m_accounts(accounts) {
+    server.store.keep(u"games"_s, m_state);
+    server.routes.get(u"/api/v2/game/config"_s, this, &Games::getConfig, Access::Anyone);
+    server.routes.get(u"/api/v2/game/length/{id}"_s, this, &Games::getLengths, Access::Anyone);
+    server.routes.get(u"/api/v2/chest/config"_s, this, &Games::getChests, Access::Anyone);
+    server.routes.get(u"/api/v2/users/{id}/game-levels"_s, this, &Games::getLevels);
+    server.routes.get(u"/api/v2/rooms/me/current"_s, this, &Games::getCurrentRoom);
+}
+
+UserGameLevel* Games::stored(int user, int onlineId) {
+    for (UserGameLevel& level : m_state.levels)
+        if (level.UserId == user && level.GameId == onlineId) return &level;
+    return nullptr;
+}
+
+UserGameLevel Games::progress(int user, int onlineId) const {
+    if (const UserGameLevel* known = const_cast<Games*>(this)->stored(user, onlineId)) return *known;
+    UserGameLevel level{.Id = qint64(user) * 100 + onlineId, .UserId = user, .GameId = onlineId};
+    level.GameLevel = level.Played = level.Winner = level.GameScore = 0;
+    if (user < Accounts::FirstPerson) {
+        // A past for those who were here from the start
+        level.Played = int(std::pow(fixedChance(quint64(level.Id)), 3) * 900);
+        level.Winner = int(*level.Played * (0.3 + fixedChance(quint64(level.Id) << 32) * 0.35));
+        level.GameLevel = *level.Played * 15;
+        level.GameScore = *level.Winner * 12 + *level.Played;
+    }
+    return level;
+}
+
+void Games::addResult(int user, int onlineId, bool hasWon, int experience, int score) {
+    UserGameLevel* level = stored(user, onlineId);
+    if (!level) {
+        m_state.levels.append(progress(user, onlineId));
+        level = &m_state.levels.last();
+    }
+    level->AddPlayerdGame();
+    level->Winner = level->Winner.value_or(0) + int(hasWon);
+    level->GameLevel = level->GameLevel.value_or(0) + experience;
+    level->GameScore = std::max<qint64>(0, level->GameScore.value_or(0) + score);
+    m_accounts.get(user).hasPlayed = true;
+}
+
+QList<GameLength> Games::getLengths(const Call& call) const {
+    for (const auto& game : catalogue::gameConfig().Games)
+        if (game->Id == call.id()) return game->gameLengths;
+    throw Refusal{404, 0, u"بازی پیدا نشد."_s};
+}
+
+QList<UserGameLevel> Games::getLevels(const Call& call) const {
+    const int user = m_accounts.get(call.id<int>()).id;
+    QList<UserGameLevel> levels;
+    for (const catalogue::GameFacts& game : catalogue::games()) {
+        UserGameLevel mine = progress(user, game.onlineId);
+        mine.GameRank = 1;
+        for (const Account& other : m_accounts.all())
+            if (progress(other.id, game.onlineId).GameScore > mine.GameScore) ++*mine.GameRank;
+        levels.append(mine);
+    }
+    return levels;
+}
+
+CurrentRoomResponse Games::getCurrentRoom(const Call&) const { return {.InRoom = false}; }
+
+} // namespace platform

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/Accounts/Accounts.h"
+#include "platform/Games/Catalogue.h"
+
+namespace platform {
+
+struct GamesState {
+    Q_GADGET
+    FIELD(QList<UserGameLevel>, levels); //!< of those who have played here
+};
+
+//! The game catalogue over the web, and everyone's progress in each game.
+class Games {
+public:
+    Games(Server& server, Accounts& accounts);
+
+    //! Played games, wins, experience and score of a user in one game, by its online id.
+    UserGameLevel progress(int user, int onlineId) const;
+    //! Counts a finished game.
+    void addResult(int user, int onlineId, bool hasWon, int experience, int score);
+
+private:
+    UserGameLevel* stored(int user, int onlineId);
+
+    GameConfigResponse getConfig(const Call&) const { return catalogue::gameConfig(); }
+    QList<GameLength> getLengths(const Call& call) const;
+    ChestConfig getChests(const Call&) const { return catalogue::chests(); }
+    QList<UserGameLevel> getLevels(const Call& call) const;
+    CurrentRoomResponse getCurrentRoom(const Call& call) const;
+
+    Accounts& m_accounts;
+    GamesState m_state;
+};
+
+} // namespace platform

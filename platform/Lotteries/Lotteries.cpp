@@ -1,0 +1,243 @@
+#include "platform/Lotteries/Lotteries.h"
+
+#include "platform/Pictures/Paths.h"
+#include "platform/Server/Cycle.h"
+#include "platform/Server/FixedChance.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static const DateTime Begin(2023, 12, 29, 20, 30, 0, DateTime::Kind::Utc); // a Saturday's midnight in Tehran
+static const Cycle Weeks{Begin, TimeSpan(7 * TimeSpan::TicksPerDay)};
+static const Cycle Months{Begin, TimeSpan(28 * TimeSpan::TicksPerDay)};
+static constexpr int FirstWeekly = 10000, FirstMonthly = 20000, PastEvents = 3, ListedPlayers = 50;
+
+struct Prize {
+    int ticketRequired;
+    const char* background;
+    const char* banner;
+    QString name;
+};
+
+static const QList<Prize>& prizes() {
+    static const QList<Prize> list = {
+        {2000, "currency/coin", "currency/coin", u"۵۰٬۰۰۰ سکه"_s},
+        {5000, "currency/gem", "currency/gem", u"۱٬۰۰۰ جم"_s},
+        {9000, "parts/crown", "parts/crown", u"کارت هدیه‌ی ۵۰۰ هزار تومانی"_s},
+        {14000, "parts/chest", "parts/chest", u"گنجینه‌ی طلایی"_s},
+    };
+    return list;
+}
+
+//! One lottery: everything of it follows from its id.
+struct Lotteries::Event {
+    int id = 0;
+    QString title;
+    QList<int> games;
+    DateTime start;
+    DateTime end;
+};
+
+Lotteries::Lotteries(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
+    server.store.keep(u"lotteries"_s, m_state);
+    const QString lottery = u"/api/v2/lottery"_s;
+    server.routes.get(lottery, this, &Lotteries::getAll, Access::Anyone);
+    server.routes.get(lottery + u"/detailed"_s, this, &Lotteries::getAll);
+    server.routes.get(lottery + u"/history"_s, this, &Lotteries::getHistory);
+    server.routes.get(lottery + u"/winners"_s, this, &Lotteries::getWinners);
+    server.routes.get(lottery + u"/{id}"_s, this, &Lotteries::getOne);
+    server.routes.get(lottery + u"/{id}/tickets"_s, this, &Lotteries::getTickets);
+    server.routes.get(lottery + u"/{id}/leaderboard"_s, this, &Lotteries::getLeaderboard);
+}
+
+Lotteries::Event Lotteries::event(int id) const {
+    const bool isWeekly = id < FirstMonthly;
+    const int number = id - (isWeekly ? FirstWeekly : FirstMonthly);
+    const Cycle& cycle = isWeekly ? Weeks : Months;
+    const DateTime now = m_server.clock.now();
+    // The next one of each is announced already
+    if (number < 0 || number > cycle.indexAt(now) + 1)
+        throw Refusal{404, 0, u"قرعه‌کشی پیدا نشد."_s};
+    static const QList<int> weeklyGames = {7, 9, 25, 5};
+    static const QStringList weeklyTitles = {u"جام تخته نرد"_s, u"جام حکم"_s, u"جام اونو"_s, u"جام منچ"_s};
+    return {.id = id,
+            .title = isWeekly ? weeklyTitles[number % 4] : u"جام بزرگ ماه"_s,
+            .games = isWeekly ? QList<int>{weeklyGames[number % 4]} : QList<int>{7, 9, 1, 3, 5, 25},
+            .start = cycle.startOf(number),
+            .end = cycle.startOf(number + 1)};
+}
+
+QList<int> Lotteries::currentIds() const {
+    const DateTime now = m_server.clock.now();
+    const int week = FirstWeekly + int(Weeks.indexAt(now));
+    return {week, FirstMonthly + int(Months.indexAt(now)), week + 1};
+}
+
+void Lotteries::addTickets(int user, int gameId, qint64 amount) {
+    const DateTime now = m_server.clock.now();
+    for (const int id : currentIds()) {
+        const Event event = this->event(id);
+        if (event.start > now || !event.games.contains(gameId)) continue;
+        for (LotteryTickets& tickets : m_state.tickets) {
+            if (tickets.userId != user || tickets.lotteryId != id) continue;
+            tickets.amount += amount;
+            return;
+        }
+        m_state.tickets.append({.userId = user, .lotteryId = id, .amount = amount});
+        return;
+    }
+}
+
+qint64 Lotteries::ticketsOf(int user, const Event& event) const {
+    if (user >= Accounts::FirstPerson) {
+        for (const LotteryTickets& tickets : m_state.tickets)
+            if (tickets.userId == user && tickets.lotteryId == event.id) return tickets.amount;
+        return 0;
+    }
+    if (Accounts::isBot(user)) return 0;
+    const double passed = std::clamp(
+        (m_server.clock.now() - event.start).totalDays() / (event.end - event.start).totalDays(), 0.0, 1.0);
+    return qint64(std::pow(fixedChance(quint64(user) << 32 | quint64(event.id)), 4) * 220 * passed);
+}
+
+QList<std::pair<int, qint64>> Lotteries::standings(const Event& event) const {
+    QList<std::pair<int, qint64>> list;
+    for (const Account& account : m_accounts.all())
+        if (const qint64 tickets = ticketsOf(account.id, event)) list.append({account.id, tickets});
+    std::stable_sort(list.begin(), list.end(), [](auto a, auto b) { return a.second > b.second; });
+    return list;
+}
+
+static qint64 sum(const QList<std::pair<int, qint64>>& standings) {
+    qint64 total = 0;
+    for (const auto& [user, tickets] : standings)
+        total += tickets;
+    return total;
+}
+
+static QString picture(const char* art) { return picturePath(QLatin1String(art)); }
+
+LotteryModel Lotteries::model(int id, int user) const {
+    const Event event = this->event(id);
+    LotteryModel lottery{.id = id, .title = event.title};
+    lottery.description =
+        u"با هر برد در بازی‌های این جام بلیت بگیرید و صندوق جایزه‌ها را باز کنید."_s;
+    for (const int game : event.games)
+        lottery.gameIds.append(QString::number(game));
+    if (event.games.size() == 1) lottery.gameId = event.games.first();
+    lottery.startDateTime = event.start;
+    lottery.endDateTime = event.end;
+    lottery.minTicketToJoin = 1;
+    lottery.maxTicket = prizes().last().ticketRequired;
+    lottery.mainImage = lottery.popupImage = picture("parts/chest");
+    lottery.status = event.start <= m_server.clock.now() ? 1 : 0;
+    lottery.createDateTime = event.start.addDays(-7);
+    lottery.ticketsTotal = int(sum(standings(event)));
+    lottery.ticketsUser = user ? int(ticketsOf(user, event)) : 0;
+    lottery.enableOnlineBtn = true;
+    for (const Prize& prize : prizes()) {
+        PrizeModel model{.id = int(&prize - prizes().data()) + 1, .name = prize.name};
+        model.assetBannerMain = picture(prize.banner);
+        model.assetBannerAnimation = picture("currency/ticket");
+        model.assetBackground = model.assetIcon = picture(prize.background);
+        lottery.prizes.append({.prize = model,
+                               .ticketRequired = prize.ticketRequired,
+                               .isUnlock = lottery.ticketsTotal >= prize.ticketRequired});
+    }
+    return lottery;
+}
+
+QList<LotteryModel> Lotteries::getAll(const Call& call) const {
+    QList<LotteryModel> list;
+    for (const int id : currentIds())
+        list.append(model(id, call.user));
+    return list;
+}
+
+LotteryModel Lotteries::getOne(const Call& call) const { return model(call.id<int>(), call.user); }
+QList<LotteryModel> Lotteries::getTickets(const Call& call) const {
+    return {model(call.id<int>(), call.user)};
+}
+
+LotteryLeaderboardResponse Lotteries::getLeaderboard(const Call& call) const {
+    const Event event = this->event(call.id<int>());
+    LotteryLeaderboardResponse board{.LotteryId = event.id, .GeneratedAt = m_server.clock.now()};
+    board.Top = List<LotteryLeaderboardEntry>::emptyList();
+    board.Me = LotteryLeaderboardMe{.TicketAmount = ticketsOf(call.user, event)};
+    int rank = 0;
+    for (const auto& [id, tickets] : standings(event)) {
+        ++rank;
+        if (id == call.user) board.Me->Rank = rank;
+        if (rank > ListedPlayers) continue;
+        const User& user = m_accounts.get(id).user;
+        board.Top.append(
+            {.Rank = rank,
+             .TicketAmount = tickets,
+             .User = LotteryLeaderboardUser{
+                 .Id = id, .Name = user.Name, .Username = user.Username, .Avatar = user.Avatar}});
+    }
+    return board;
+}
+
+QList<LotteryHistoryDto> Lotteries::getHistory(const Call& call) const {
+    QList<LotteryHistoryDto> list;
+    const int thisWeek = currentIds().first();
+    for (int id = thisWeek - 1; id >= std::max(FirstWeekly, thisWeek - PastEvents); --id) {
+        const Event event = this->event(id);
+        const LotteryModel lottery = model(id, call.user);
+        LotteryHistoryDto past{.id = id, .title = lottery.title, .description = lottery.description};
+        past.gameIds = lottery.gameIds;
+        past.gameId = lottery.gameId.value_or(0);
+        past.startDateTime = ServerClock::text(event.start);
+        past.endDateTime = ServerClock::text(event.end);
+        past.createDateTime = ServerClock::text(*lottery.createDateTime);
+        past.minTicketToJoin = *lottery.minTicketToJoin;
+        past.maxTicket = *lottery.maxTicket;
+        past.mainImage = lottery.mainImage;
+        past.totalTickets = past.ticketsTotal = lottery.ticketsTotal;
+        past.ticketsUser = lottery.ticketsUser;
+        past.winners = List<LotteryWinnerItemDto>::emptyList();
+
+        const auto standings = this->standings(event);
+        for (const LotteryPrizeItemModel& item : lottery.prizes) {
+            const LotteryWinnerPrizeDto prize{.id = item.prize->id,
+                                              .name = item.prize->name,
+                                              .assetBannerMain = item.prize->assetBannerMain,
+                                              .assetBannerAnimation = item.prize->assetBannerAnimation,
+                                              .assetBackground = item.prize->assetBackground,
+                                              .assetIcon = item.prize->assetIcon};
+            past.prizes.append(
+                {.prize = prize, .ticketRequired = item.ticketRequired, .isUnlock = item.isUnlock});
+            if (!item.isUnlock) continue;
+            // The draw: every ticket has the same chance
+            qint64 ticket =
+                qint64(fixedChance(quint64(id) << 32 | quint64(prize.id)) * double(lottery.ticketsTotal));
+            for (const auto& [userId, tickets] : standings) {
+                ticket -= tickets;
+                if (ticket >= 0) continue;
+                const User& user = m_accounts.get(userId).user;
+                past.winners.append({.user = LotteryWinnerUserDto{.id = userId,
+                                                                  .username = user.Username,
+                                                                  .name = user.Name,
+                                                                  .gender = user.Gender,
+                                                                  .avatar = user.Avatar},
+                                     .prize = prize});
+                break;
+            }
+        }
+        list.append(past);
+    }
+    return list;
+}
+
+QList<LotteryWinnerItemDto> Lotteries::getWinners(const Call& call) const {
+    QList<LotteryWinnerItemDto> winners;
+    for (const LotteryHistoryDto& past : getHistory(call))
+        winners += past.winners;
+    return winners;
+}
+
+} // namespace platform

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QImage>
+#include <QString>
+
+namespace platform {
+
+//! A picture of the art set, at its own size. Null when there is none of that name.
+QImage drawArt(const QString& folder, const QString& name);
+//! The wide picture over a game's information: its pieces strewn over a coloured ground. `game` is the name
+//! of the game's icon. Null for an unknown one.
+QImage drawBanner(const QString& game);
+
+} // namespace platform

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+
+namespace platform {
+
+//! The path under which the server has a picture of the art set: "avatars/default" and the like.
+inline QString picturePath(const QString& art) { return QStringLiteral("staticimage/%1.png").arg(art); }
+//! One of the twelve portraits, by its number.
+inline QString portraitPath(int number) {
+    return picturePath(QStringLiteral("avatars/avatar-%1").arg(number, 2, 10, QLatin1Char('0')));
+}
+
+} // namespace platform

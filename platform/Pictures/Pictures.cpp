@@ -1,0 +1,89 @@
+#include "platform/Pictures/Pictures.h"
+
+#include "platform/Pictures/Drawing.h"
+#include "platform/Pictures/Paths.h"
+
+#include <QBuffer>
+#include <QImageReader>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr qsizetype MaxUploadBytes = 4 << 20;
+static constexpr int MaxUploadSide = 4096, AvatarSide = 256;
+
+Pictures::Pictures(Server& server) {
+    server.store.keep(u"pictures"_s, m_state);
+    server.routes.get(u"/staticimage/{name}/{name}"_s, this, &Pictures::serve, Access::Anyone);
+}
+
+static QByteArray toPng(const QImage& image) {
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    image.save(&buffer, "PNG");
+    return bytes;
+}
+
+Reply Pictures::serve(const Call& call) {
+    const QString folder = call.names[0];
+    const Refusal notFound{404, 0, u"No such picture"_s};
+    if (!call.names[1].endsWith(u".png")) throw notFound;
+    const QString name = call.names[1].chopped(4);
+
+    if (folder == u"uploads") {
+        for (const Upload& upload : m_state.uploads)
+            if (name == u"%1-%2"_s.arg(upload.userId).arg(upload.number))
+                return {.contentType = "image/png", .body = QByteArray::fromBase64(upload.png.toLatin1())};
+        throw notFound;
+    }
+    QByteArray& png = m_drawn[folder + u'/' + name];
+    if (png.isEmpty()) {
+        const QImage image = folder == u"banners" ? drawBanner(name) : drawArt(folder, name);
+        if (image.isNull()) {
+            m_drawn.remove(folder + u'/' + name);
+            throw notFound;
+        }
+        png = toPng(image);
+    }
+    return {.contentType = "image/png", .body = png};
+}
+
+//! The content of the first part of a multipart form; empty when there is none.
+static QByteArray firstPart(const Call& call) {
+    const qsizetype at = call.contentType.indexOf("boundary=");
+    if (at < 0) return {};
+    QByteArray boundary = call.contentType.mid(at + 9);
+    boundary = "--" + boundary.left(boundary.indexOf(';')).replace('"', "").trimmed();
+    const qsizetype start = call.body.indexOf(boundary);
+    const qsizetype content = call.body.indexOf("\r\n\r\n", start);
+    const qsizetype end = call.body.indexOf("\r\n" + boundary, content);
+    if (start < 0 || content < 0 || end < 0) return {};
+    return call.body.mid(content + 4, end - content - 4);
+}
+
+QString Pictures::keepUpload(int user, const Call& call) {
+    QByteArray bytes = firstPart(call);
+    QBuffer buffer(&bytes);
+    QImageReader reader(&buffer);
+    const QSize size = reader.size();
+    const bool isAcceptable = bytes.size() <= MaxUploadBytes && size.isValid() &&
+                              std::max(size.width(), size.height()) <= MaxUploadSide;
+    const QImage image = isAcceptable ? reader.read() : QImage();
+    if (image.isNull()) throw Refusal{400, 0, u"تصویر نامعتبر است."_s};
+
+    auto upload = std::find_if(m_state.uploads.begin(), m_state.uploads.end(),
+                               [&](const Upload& upload) { return upload.userId == user; });
+    if (upload == m_state.uploads.end()) {
+        m_state.uploads.append(Upload{.userId = user});
+        upload = m_state.uploads.end() - 1;
+    }
+    const QImage square =
+        image.scaled(AvatarSide, AvatarSide, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation)
+            .copy(0, 0, AvatarSide, AvatarSide);
+    upload->png = QString::fromLatin1(toPng(square).toBase64());
+    return picturePath(u"uploads/%1-%2"_s.arg(user).arg(++upload->number));
+}
+
+} // namespace platform

@@ -1,0 +1,40 @@
+#include "platform/Platform.h"
+
+#include "platform/Server/HttpServer.h"
+#include "platform/World.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObject>()) {
+    m_thread.setObjectName(u"Platform"_s);
+    m_context->moveToThread(&m_thread);
+    m_thread.start();
+    const auto start = [&] {
+        m_world = std::make_unique<World>(settings);
+        auto http = std::make_unique<HttpServer>(m_world->server, m_faults);
+        m_port = http->listen(QHostAddress::LocalHost, settings.port);
+        m_http = std::move(http);
+    };
+    QMetaObject::invokeMethod(m_context.get(), start, Qt::BlockingQueuedConnection);
+}
+
+Platform::~Platform() {
+    const auto stop = [this] {
+        m_http.reset();
+        m_world.reset();
+    };
+    QMetaObject::invokeMethod(m_context.get(), stop, Qt::BlockingQueuedConnection);
+    m_thread.quit();
+    m_thread.wait();
+}
+
+QString Platform::address() const { return u"http://127.0.0.1:%1"_s.arg(m_port); }
+
+void Platform::run(const std::function<void(World&)>& function) {
+    QMetaObject::invokeMethod(
+        m_context.get(), [&] { function(*m_world); }, Qt::BlockingQueuedConnection);
+}
+
+} // namespace platform

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Core/Records/DateTime.h"
+
+#include <atomic>
+
+namespace platform {
+
+//! The server's time: the machine's, moved by what advance() adds. Any thread may use it.
+class ServerClock {
+public:
+    DateTime now() const { return DateTime::utcNow() + TimeSpan(m_lead.load()); }
+    //! The same as text, the way replies carry moments that stay text.
+    QString nowText() const { return text(now()); }
+    static QString text(DateTime time) { return QString::fromStdString(time.toText()); }
+
+    //! Lets time pass at once, for tests of what takes hours.
+    void advance(TimeSpan span) { m_lead += span.ticks(); }
+
+private:
+    std::atomic<qint64> m_lead{0};
+};
+
+} // namespace platform

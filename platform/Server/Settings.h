@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+#include <chrono>
+#include <functional>
+
+namespace platform {
+
+struct Settings {
+    quint16 port = 0;   //!< 0: any free one
+    QString dataFolder; //!< where the state is kept between runs; empty: in memory only
+    std::chrono::seconds accessTokenLife = std::chrono::hours(1);
+    std::chrono::seconds refreshTokenLife = std::chrono::hours(24 * 60);
+    //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
+    //! output when not set.
+    std::function<void(const QString& line)> console;
+};
+
+} // namespace platform

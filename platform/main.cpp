@@ -1,0 +1,47 @@
+// The platform's server for this machine: what the app talks to in tests and out of the box.
+
+#include "platform/Platform.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QSocketNotifier>
+#include <QTextStream>
+
+#include <csignal>
+#include <unistd.h>
+
+using namespace Qt::StringLiterals;
+
+static int endPipe[2];
+
+int main(int argc, char* argv[]) {
+    QCoreApplication app(argc, argv);
+    QCoreApplication::setApplicationName(u"velk-platform"_s);
+    QCommandLineParser options;
+    options.addHelpOption();
+    options.addOptions(
+        {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"47800"_s},
+         {u"data"_s, u"Folder that keeps the state between runs; in memory without it."_s, u"DIR"_s}});
+    options.process(app);
+
+    platform::Settings settings;
+    bool isPort = false;
+    settings.port = options.value(u"port"_s).toUShort(&isPort);
+    settings.dataFolder = options.value(u"data"_s);
+    if (!isPort) options.showHelp(1);
+
+    platform::Platform platform(settings);
+    if (!platform.port()) {
+        QTextStream(stderr) << "Port " << settings.port << " is taken\n";
+        return 2;
+    }
+    QTextStream(stdout) << "The platform runs at " << platform.address() << "\n";
+
+    // Ends through the event loop, so that the state is saved. A signal handler may do no more than write.
+    if (pipe(endPipe) != 0) return 1;
+    const QSocketNotifier end(endPipe[0], QSocketNotifier::Read);
+    QObject::connect(&end, &QSocketNotifier::activated, &app, &QCoreApplication::quit);
+    for (const int signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int) { (void)!write(endPipe[1], "", 1); });
+    return QCoreApplication::exec();
+}

@@ -1,0 +1,126 @@
+#include "Client.h"
+
+#include "Core/Records/Api/Account.h"
+#include "Core/Records/Api/Auth.h"
+#include "Core/Records/Api/Market.h"
+#include "Core/Records/Lottery.h"
+#include "platform/World.h"
+
+#include <QElapsedTimer>
+#include <QTemporaryDir>
+
+using platform::Platform;
+
+// What the app needs between its first start and the main menu
+TEST_F(PlatformTest, AFreshDeviceGetsAnAccountAndCompleteCatalogues) {
+    Platform platform(settings);
+    Client client(platform);
+    EXPECT_EQ(client.get("/api/v2/tools/ping").status, 204);
+    const int user = client.logIn("device-1");
+    EXPECT_EQ(client.logIn("device-1"), user);
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Id, user);
+
+    const auto bots = client.get("/api/v2/bots").as<QList<Bot>>();
+    ASSERT_FALSE(bots.isEmpty());
+    for (const Bot& bot : bots)
+        ASSERT_TRUE(bot.user && !bot.user->Name.isEmpty());
+
+    // Each game once online and once offline, with what a room of it needs
+    const auto games = client.get("/api/v2/game/config").as<GameConfigResponse>();
+    const auto chests = client.get("/api/v2/chest/config").as<ChestConfig>();
+    ASSERT_EQ(games.Games.size(), 20);
+    for (const auto& game : games.Games) {
+        const bool isOnline = game->Id % 2 == 1;
+        EXPECT_EQ(game->GameMode, isOnline ? 32 : 2);
+        const auto defaults = std::find_if(games.RoomConfigDefaults.begin(), games.RoomConfigDefaults.end(),
+                                           [&](const auto& row) { return row.GameId == game->Id; });
+        ASSERT_NE(defaults, games.RoomConfigDefaults.end()) << game->Id;
+        EXPECT_EQ(*defaults->MaxPlayerNumber & *game->PlayerNumber, *defaults->MaxPlayerNumber) << game->Id;
+        const bool hasChest = std::any_of(chests.ChestGames.begin(), chests.ChestGames.end(),
+                                          [&](const auto& row) { return row.GameId == game->Id; });
+        EXPECT_EQ(hasChest, isOnline) << game->Id;
+        for (const QString& picture : {game->Icon, game->Banner})
+            EXPECT_TRUE(client.get('/' + picture).body.startsWith("\x89PNG")) << picture.toStdString();
+    }
+
+    const auto wallet = client.get("/api/v2/market/me/wallet").as<QList<UserMainUnit>>();
+    for (const int unit : {1, 2, 3, 4, 6, 7, 9})
+        EXPECT_TRUE(std::any_of(wallet.begin(), wallet.end(), [&](const auto& row) {
+            return row.IdMainUnit == unit && row.IdUser == user && row.Amount >= 0;
+        })) << unit;
+    EXPECT_FALSE(client.get("/api/v2/market/config").as<MarketV2ConfigResponse>().mainItems.isEmpty());
+    EXPECT_GE(client.get("/api/v2/spinner/config").as<SpinnerConfig>().Details.size(), 8);
+    EXPECT_FALSE(client.get("/api/v2/video-ad/config").as<VideoAdConfigResponse>().Details.isEmpty());
+    EXPECT_FALSE(client.get("/api/v2/bug-reports/config").as<ReportConfig>().BugCategories.isEmpty());
+    const auto lotteries = client.get("/api/v2/lottery/detailed").as<QList<LotteryModel>>();
+    EXPECT_TRUE(std::any_of(lotteries.begin(), lotteries.end(), [](const LotteryModel& lottery) {
+        return lottery.startDateTime < DateTime::utcNow() && DateTime::utcNow() < *lottery.endDateTime;
+    }));
+}
+
+TEST_F(PlatformTest, AnEndedAccessTokenIsRefusedUntilItIsRefreshed) {
+    settings.accessTokenLife = std::chrono::minutes(10);
+    Platform platform(settings);
+    Client client(platform);
+    const int user = client.logIn("device");
+    platform.run([](auto& world) { world.server.clock.advance(TimeSpan::fromSeconds(601)); });
+    EXPECT_EQ(client.get("/api/v2/users/me").status, 401);
+
+    const QByteArray ended = std::exchange(client.token, client.refreshToken);
+    const auto login = client.post("/api/v2/auth/refresh").as<LoginResponseV2>();
+    EXPECT_EQ(login.userId, user);
+    client.token = login.accessToken.toUtf8();
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Id, user);
+    // An access token refreshes nothing
+    client.token = ended;
+    EXPECT_EQ(client.post("/api/v2/auth/refresh").status, 401);
+}
+
+TEST_F(PlatformTest, TheStateOutlivesTheServer) {
+    const QTemporaryDir folder;
+    settings.dataFolder = folder.path();
+    QByteArray token;
+    {
+        Platform platform(settings);
+        Client client(platform);
+        client.logIn("device");
+        token = client.token;
+        EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"آرش"})").status, 200);
+    }
+    QFile file(folder.filePath("platform.json"));
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    EXPECT_FALSE(file.readAll().contains(token));
+
+    Platform platform(settings);
+    Client client(platform);
+    client.token = token;
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
+}
+
+TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
+    Platform platform(settings);
+    const Client client(platform);
+    const QString ping = "/api/v2/tools/ping";
+
+    platform.faults().add({.route = "/api/v2/tools", .times = 1, .status = 429, .retryAfter = "30"});
+    EXPECT_EQ(client.get("/api/v2/release").status, 200);
+    const Answer busy = client.get(ping);
+    EXPECT_EQ(busy.status, 429);
+    EXPECT_TRUE(busy.head.contains("Retry-After: 30"));
+
+    platform.faults().add({.times = 1, .drop = true});
+    EXPECT_EQ(client.get(ping).status, 0);
+
+    platform.faults().add({.times = 1, .delayMs = 150, .body = "{oops"});
+    QElapsedTimer timer;
+    timer.start();
+    const Answer malformed = client.get(ping);
+    EXPECT_EQ(malformed.status, 200);
+    EXPECT_EQ(malformed.body, "{oops");
+    EXPECT_GE(timer.elapsed(), 150);
+
+    EXPECT_EQ(client.post("/admin/faults", R"({"status":500})").status, 204);
+    EXPECT_EQ(client.get(ping).status, 500);
+    EXPECT_EQ(client.remove("/admin/faults").status, 204);
+    EXPECT_EQ(client.get(ping).status, 204);
+}
