@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Core/Records/Game.h"
+
+#include <QCoro/QCoroTask>
+
+#include <functional>
+
+//! The game being played, its room, and the catalogue of games.
+class GamesManager {
+public:
+    using Games = List<std::shared_ptr<Game>>;
+
+    std::shared_ptr<Game> ActiveGame; //!< set by the game choice and room screens, read by every game
+    std::shared_ptr<Room> ActiveRoom; //!< set by the room and quick-match screens, read by every game
+    Games ServerGames;                //!< the catalogue as stored on the device; null until it is loaded
+    std::optional<UserGameLevel> gameLevel; //!< the user's progress in the current game
+
+    //! The stored catalogue or, without one, the server's, which `getAllGames` asks for and which is not
+    //! kept.
+    QCoro::Task<Games> GetListServerGame(std::function<QCoro::Task<Games>()> getAllGames) const;
+
+    //! Replaces the catalogue with the one that the app was built with.
+    void CreateManuallServerGame();
+};
