@@ -75,8 +75,7 @@ bool save(const QString& path, const T& value) {
 }
 
 QCoro::Task<bool> storeOnWorker(QString path, std::optional<Snapshot> snapshot) {
-    if (!snapshot) co_return false;
-    co_return co_await host::onWorker([path, snapshot] { return store(path, *snapshot); });
+    return host::onWorker([path, snapshot] { return snapshot && store(path, *snapshot); });
 }
 
 template <class T>
@@ -115,7 +114,7 @@ T load(const QString& path, Failures failures = Failures::Logged) {
 
 template <class T>
 QCoro::Task<T> LoadSerializedAsync(QString path, Failures failures = Failures::Logged) {
-    co_return co_await host::onWorker([path, failures] {
+    return host::onWorker([path, failures] {
         const std::lock_guard guard(FileManager::GetPathLock(path));
         return load<T>(path, failures);
     });

@@ -72,9 +72,12 @@ QCoro::Task<bool> FileManagerController::GetGameFromFileAsync() {
 QCoro::Task<bool> FileManagerController::LoadAllDataFromDevice() {
     const auto self = shared_from_this();
     // The user and the local data come first, so that the older copies among the catalogues do not count
-    co_return co_await self->GetLocalDataFromFileAsync() && co_await self->GetUserFromFileAsync() &&
-        co_await self->GetAllDataFromFileAsync() && co_await self->GetBotFromFileAsync() &&
-        co_await self->GetGameFromFileAsync();
+    // (One wait a statement: gcc 12 destroys temporaries of `co_await a && co_await b` twice)
+    if (!co_await self->GetLocalDataFromFileAsync()) co_return false;
+    if (!co_await self->GetUserFromFileAsync()) co_return false;
+    if (!co_await self->GetAllDataFromFileAsync()) co_return false;
+    if (!co_await self->GetBotFromFileAsync()) co_return false;
+    co_return co_await self->GetGameFromFileAsync();
 }
 
 QCoro::Task<bool> FileManagerController::GetTokenFromFile(std::function<QCoro::Task<bool>(Token)> isValid) {

@@ -106,17 +106,19 @@ QCoro::Task<QImage> ImageCache::Load(QString serverPath) const {
     // Copies: this object may be gone after a wait
     const ImageCache self = *this;
     if (const auto path = self.PathFor(serverPath)) {
-        const QImage cached = co_await host::onWorker([path] { return readCached(*path); });
+        const auto read = [path] { return readCached(*path); };
+        const QImage cached = co_await host::onWorker(read);
         if (!cached.isNull()) co_return cached;
     }
     if (!self.m_download) co_return QImage();
     const QByteArray data = co_await self.m_download(serverPath);
     if (data.isEmpty()) co_return QImage();
-    co_return co_await host::onWorker([self, serverPath, data] {
+    const auto decodeAndKeep = [self, serverPath, data] {
         const QImage picture = Decode(data);
         if (!picture.isNull()) self.SaveByte(serverPath, data);
         return picture;
-    });
+    };
+    co_return co_await host::onWorker(decodeAndKeep);
 }
 
 bool ImageCache::CheckForExistFile(const QString& serverPath) const {

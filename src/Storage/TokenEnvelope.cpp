@@ -100,14 +100,16 @@ QByteArray TokenEnvelope::EncryptTokenEnvelope(const QByteArray& plain) const {
 QByteArray TokenEnvelope::EncryptTokenAesGcm(const QByteArray& plain) const {
     const QByteArray nonce = randomBytes(NonceSize);
     Cipher cipher(EVP_aes_256_gcm(), DeriveTokenKey(CipherKey), nonce, Cipher::Encrypt);
-    const QByteArray ciphertext = cipher.update(plain) + cipher.finish().value();
+    QByteArray ciphertext = cipher.update(plain);
+    ciphertext += cipher.finish().value();
     return TokenMagic + TokenEnvelopeAesGcm + nonce + ciphertext + cipher.tag();
 }
 
 QByteArray TokenEnvelope::EncryptTokenAesCbcHmac(const QByteArray& plain) const {
     const QByteArray vector = randomBytes(VectorSize);
     Cipher cipher(EVP_aes_256_cbc(), DeriveTokenKey(CipherKey), vector, Cipher::Encrypt);
-    const QByteArray ciphertext = cipher.update(plain) + cipher.finish().value();
+    QByteArray ciphertext = cipher.update(plain);
+    ciphertext += cipher.finish().value();
     const QByteArray body = TokenMagic + TokenEnvelopeAesCbcHmac + vector + ciphertext;
     return body + authenticationCode(body);
 }

@@ -23,7 +23,7 @@ protected:
     Pictures() {
         files.images.setDownload([this](QString path) -> QCoro::Task<QByteArray> {
             asked.append(path);
-            co_return served;
+            co_return QByteArray(served); // gcc 12 would move the member itself out
         });
     }
     QSize show(const QString& path) { return QCoro::waitFor(files.images.Load(path)).size(); }

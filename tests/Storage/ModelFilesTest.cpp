@@ -132,30 +132,38 @@ TEST_F(ModelFiles, AreWholeWheneverTheProcessIsKilled) {
         user->Description = QString(round * 7919 % 200'000, u'x') + QString::number(round);
         return files.SaveUserOnFile(user);
     };
+    ASSERT_TRUE(save(0));
+    QElapsedTimer clock;
+    clock.start();
     ASSERT_TRUE(save(1));
+    std::uniform_int_distribution<qint64> delay(0, 2 * clock.nsecsElapsed());
     std::mt19937 random(5);
     int last = 1, cutOff = 0;
     for (int i = 0; i < 150; ++i) {
+        int saving[2];
+        ASSERT_EQ(::pipe(saving), 0);
         const pid_t child = ::fork();
         ASSERT_GE(child, 0);
         if (child == 0)
             for (int round = last + 1;; ++round)
-                save(round);
-        std::this_thread::sleep_for(
-            std::chrono::microseconds(std::uniform_int_distribution(0, 15'000)(random)));
+                if (!save(round) || ::write(saving[1], "", 1) != 1) ::_exit(1);
+        char byte;
+        ASSERT_EQ(::read(saving[0], &byte, 1), 1);
+        std::this_thread::sleep_for(std::chrono::nanoseconds(delay(random)));
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
+        ::close(saving[0]);
+        ::close(saving[1]);
 
         const auto user = files.LoadUserFromFile();
         ASSERT_TRUE(user) << "after " << i << " kills: " << takeLog().join('\n').toStdString();
         ASSERT_TRUE(user->Description.endsWith(user->Name));
-        ASSERT_GE(user->Name.toInt(), last);
+        ASSERT_GT(user->Name.toInt(), last);
         last = user->Name.toInt();
         cutOff += int(filesThere().size()) - 1;
         for (const QString& name : filesThere())
             if (name.endsWith(".tmp")) QFile::remove(folder.filePath(name));
     }
-    EXPECT_GT(last, 10);
     EXPECT_GT(cutOff, 0) << "no kill came during a save";
 }
 

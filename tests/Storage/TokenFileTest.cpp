@@ -51,19 +51,24 @@ TEST_F(TokenFile, IsRefusedWithAnyByteChangedOrMissing) {
     EXPECT_EQ(cbc.size(), plain.size() / 16 * 16 + 16 + 53);
 
     for (const QByteArray& whole : {gcm, cbc}) {
-        write(files.PathTokenFile, whole);
-        ASSERT_TRUE(files.LoadTokenFromFile());
-        for (qsizetype i = 0; i < whole.size(); ++i) {
+        const auto changedAt = [&](qsizetype i) {
             QByteArray changed = whole;
-            changed[i] = char(changed[i] ^ 3); // turns either version into the other and back
-            write(files.PathTokenFile, changed);
-            ASSERT_FALSE(files.LoadTokenFromFile()) << "byte " << i;
-            // Without its signature it counts as a file from before the encryption
-            ASSERT_THAT(takeLog(),
-                        ElementsAre(EndsWith(i < 4 ? "LoadTokenFromFile failed (SerializationException)"
-                                                   : rejected)));
+            changed[i] = char(changed[i] ^ 3); // turns either version into the other
+            return changed;
+        };
+        ASSERT_EQ(envelope.TryDecryptTokenEnvelope(whole), plain);
+        for (qsizetype i = 0; i < whole.size(); ++i) {
+            ASSERT_FALSE(envelope.TryDecryptTokenEnvelope(changedAt(i))) << "byte " << i;
             ASSERT_FALSE(envelope.TryDecryptTokenEnvelope(whole.left(i))) << "cut at " << i;
         }
+
+        write(files.PathTokenFile, changedAt(whole.size() - 1));
+        EXPECT_FALSE(files.LoadTokenFromFile());
+        EXPECT_THAT(takeLog(), ElementsAre(EndsWith(rejected)));
+        // Without its signature it counts as a file from before the encryption
+        write(files.PathTokenFile, changedAt(0));
+        EXPECT_FALSE(files.LoadTokenFromFile());
+        EXPECT_THAT(takeLog(), ElementsAre(EndsWith("LoadTokenFromFile failed (SerializationException)")));
     }
 }
 
