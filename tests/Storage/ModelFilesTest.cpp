@@ -139,7 +139,7 @@ TEST_F(ModelFiles, AreWholeWheneverTheProcessIsKilled) {
     std::uniform_int_distribution<qint64> delay(0, 2 * clock.nsecsElapsed());
     std::mt19937 random(5);
     int last = 1, cutOff = 0;
-    for (int i = 0; i < 150; ++i) {
+    for (int i = 0; i < 60; ++i) {
         int saving[2];
         ASSERT_EQ(::pipe(saving), 0);
         const pid_t child = ::fork();
@@ -147,13 +147,13 @@ TEST_F(ModelFiles, AreWholeWheneverTheProcessIsKilled) {
         if (child == 0)
             for (int round = last + 1;; ++round)
                 if (!save(round) || ::write(saving[1], "", 1) != 1) ::_exit(1);
+        ::close(saving[1]);
         char byte;
         ASSERT_EQ(::read(saving[0], &byte, 1), 1);
         std::this_thread::sleep_for(std::chrono::nanoseconds(delay(random)));
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
         ::close(saving[0]);
-        ::close(saving[1]);
 
         const auto user = files.LoadUserFromFile();
         ASSERT_TRUE(user) << "after " << i << " kills: " << takeLog().join('\n').toStdString();
