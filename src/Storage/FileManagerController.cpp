@@ -72,7 +72,7 @@ QCoro::Task<bool> FileManagerController::GetGameFromFileAsync() {
 QCoro::Task<bool> FileManagerController::LoadAllDataFromDevice() {
     const auto self = shared_from_this();
     // The user and the local data come first, so that the older copies among the catalogues do not count
-    // (One wait a statement: gcc 12 destroys temporaries of `co_await a && co_await b` twice)
+    // One wait a statement: in `co_await a && co_await b`, gcc 12 runs b even when a gives false
     if (!co_await self->GetLocalDataFromFileAsync()) co_return false;
     if (!co_await self->GetUserFromFileAsync()) co_return false;
     if (!co_await self->GetAllDataFromFileAsync()) co_return false;
