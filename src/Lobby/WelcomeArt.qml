@@ -16,6 +16,15 @@ Item {
         source: "parts/iwan"
         crop: true
     }
+    // night falls over the city, so that text and buttons stand on a calm ground
+    Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+            GradientStop { position: 0.5; color: "transparent" }
+            GradientStop { position: 0.78; color: Theme.night900 }
+        }
+    }
+
     Picture {
         width: 640
         height: 640
@@ -25,21 +34,22 @@ Item {
     }
 
     component Card: Picture {
+        antialiasing: true
         width: 276
         height: 386
     }
     Card { x: art.middle - 290; y: 540; rotation: -16; source: "cards/spades-K" }
     Card { x: art.middle + 14; y: 540; rotation: 16; source: "cards/diamonds-Q" }
     Card { x: art.middle - 138; y: 500; source: "cards/hearts-A" }
-    Picture { x: art.middle - 200; y: 890; width: 160; height: 160; rotation: -12; source: "dice/ivory-6" }
-    Picture { x: art.middle + 46; y: 895; width: 160; height: 160; rotation: 12; source: "dice/ivory-5" }
+    Picture { x: art.middle - 200; y: 890; width: 172; height: 172; antialiasing: true; rotation: -12; source: "dice/ivory-6" }
+    Picture { x: art.middle + 46; y: 895; width: 172; height: 172; antialiasing: true; rotation: 12; source: "dice/ivory-5" }
 
     Heading {
         width: parent.width - 160
         x: 80
         y: 1180
         horizontalAlignment: Text.AlignHCenter
-        size: Theme.displaySize
+        size: 80
         text: "دور هم، بازی کنیم"
         color: "white"
     }
