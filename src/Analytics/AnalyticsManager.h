@@ -9,6 +9,7 @@ class AnalyticsManager : public host::SceneComponent {
 
 public:
     using SceneComponent::SceneComponent;
+    int executionOrder() const override { return -200; }
     static AnalyticsManager* Instance();
     static void LogEvent(const QString& eventName);
 

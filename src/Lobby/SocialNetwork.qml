@@ -36,8 +36,18 @@ SceneObject {
         VelkManager {
             id: root
             uiManager: panels
+            soundManager: sounds
             uiRootObject: lobby
             mainCamera: camera
+        }
+    }
+
+    SceneObject {
+        objectName: "Sound"
+
+        SoundManager {
+            id: sounds
+            shuffle: false
         }
     }
 

@@ -27,6 +27,8 @@ class VelkManager : public host::SceneComponent {
 public:
     explicit VelkManager(QObject* parent = nullptr);
     ~VelkManager() override;
+    //! Before the panels, which use its services as soon as they are shown.
+    int executionOrder() const override { return -300; }
 
     //! The living instance; before its creation ran, the one found in the loaded scenes.
     static VelkManager* Instance();

@@ -37,9 +37,9 @@ bool HardwareBackNavigator::TryOverlayHandlers() {
 
 PanelBase* HardwareBackNavigator::FindTopmostHardwareBackPanel(UiManager* manager) {
     QList<PanelBase*> candidates;
-    for (PanelBase* panel : std::as_const(manager->Panels))
-        if (host::Ref<PanelBase>(panel) && panel->SupportsHardwareBack() && panel->isShown())
-            candidates.append(panel);
+    for (const auto& entry : std::as_const(manager->Panels))
+        if (entry.panel && entry.panel->SupportsHardwareBack() && entry.panel->isShown())
+            candidates.append(entry.panel);
     // the main menu gets the key only when nothing else can
     const auto isMenu = [](const PanelBase* panel) { return panel->typePanel == PanelType::PanelMainMenu20; };
     if (!std::all_of(candidates.begin(), candidates.end(), isMenu)) candidates.removeIf(isMenu);
@@ -50,11 +50,11 @@ PanelBase* HardwareBackNavigator::FindTopmostHardwareBackPanel(UiManager* manage
     return front;
 }
 
-int HardwareBackNavigator::GetFrontmostScore(PanelBase* panel) {
+qint64 HardwareBackNavigator::GetFrontmostScore(PanelBase* panel) {
     // the nearest item with a stacking order of its own stands for the panel's canvas
-    int order = 0, depth = 0;
+    qint64 order = 0, depth = 0;
     for (const QQuickItem* item = panel->object(); item; item = item->parentItem()) {
-        if (order == 0) order = int(item->z());
+        if (order == 0) order = qint64(item->z());
         ++depth;
     }
     return order * 1000000 + depth * 1000 + panel->object()->siblingIndex();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtGlobal>
+
 class PanelBase;
 class UiManager;
 
@@ -10,7 +12,8 @@ public:
     static void Tick(UiManager* manager);
     static bool TryOverlayHandlers();
     static PanelBase* FindTopmostHardwareBackPanel(UiManager* manager);
-    static int GetFrontmostScore(PanelBase* panel);
+    //! By stacking order first, then by depth in the tree, then by place among the siblings.
+    static qint64 GetFrontmostScore(PanelBase* panel);
     static bool WasBackPressed();
     static bool IsLobbyUiHidden();
 };

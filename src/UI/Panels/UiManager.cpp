@@ -4,6 +4,8 @@
 #include "Logging/VelkLog.h"
 #include "UI/Panels/HardwareBackNavigator.h"
 
+#include <QQuickWindow>
+
 static host::Ref<UiManager> s_instance;
 
 UiManager* UiManager::Instance() { return s_instance; }
@@ -20,10 +22,35 @@ void UiManager::onStarted() {
 
 void UiManager::onFrame() { HardwareBackNavigator::Tick(this); }
 
+void UiManager::onPause(bool paused) {
+    if (paused) return;
+    // The system may have dropped what was drawn
+    if (QQuickWindow* window = object()->window()) window->update();
+    VelkLog::Log("force redraw !");
+}
+
+QList<PanelBase*> UiManager::panelList() const {
+    QList<PanelBase*> panels;
+    for (const PanelEntry& entry : Panels)
+        panels.append(entry.panel);
+    return panels;
+}
+
+void UiManager::setPanelList(const QList<PanelBase*>& panels) {
+    Panels.clear();
+    for (PanelBase* panel : panels) {
+        QString name = panel ? panel->object()->objectName() : QString();
+        if (panel && name.isEmpty()) name = PanelTypes::name(panel->typePanel);
+        Panels.append({panel, name});
+    }
+}
+
 void UiManager::InitializeUi() {
     if (TypeOpenPanel == TypeOpenPanelEnum::ViewCurrentPlayer) user.reset();
     PanelDictionary.clear();
-    for (PanelBase* panel : std::as_const(Panels)) {
+    if (Panels.isEmpty()) VelkLog::Error("[UiManager] Panels array is null");
+    for (const PanelEntry& entry : QList(Panels)) {
+        PanelBase* panel = entry.panel;
         if (!panel) {
             VelkLog::Warning("[UiManager] Null entry detected in Panels array");
             continue;
@@ -49,9 +76,13 @@ void UiManager::InitializeUi() {
 }
 
 void UiManager::HideAllPanels() {
-    const auto panels = Panels;
-    for (PanelBase* panel : panels)
-        if (host::Ref<PanelBase>(panel) && panel->object()) panel->object()->setActive(false);
+    if (Panels.isEmpty()) VelkLog::Warning("[UiManager] Panels array is null in HideAllPanels");
+    for (const PanelEntry& entry : QList(Panels)) {
+        if (entry.panel)
+            entry.panel->object()->setActive(false);
+        else if (!entry.name.isEmpty())
+            VelkLog::Warning("[UiManager] Panel gameObject is null: " + entry.name);
+    }
 }
 
 PanelBase* UiManager::registered(PanelType type, const char* goneText) {

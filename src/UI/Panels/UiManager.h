@@ -6,6 +6,7 @@
 #include "UI/Panels/PanelBase.h"
 
 #include <QHash>
+#include <QQmlComponent>
 #include <QStack>
 
 //! Knows every panel of the lobby by its key and shows one alone, or layers one on top of the others.
@@ -13,16 +14,25 @@
 class UiManager : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QList<PanelBase*> panels MEMBER Panels)
+    Q_PROPERTY(QList<PanelBase*> panels READ panelList WRITE setPanelList)
     Q_PROPERTY(PanelTypes::PanelType firstShowingPanel MEMBER FirstShowingPanel)
     Q_PROPERTY(host::SceneObject* lockPanel READ lockPanelObject WRITE setLockPanel)
     Q_PROPERTY(host::SceneObject* sideMain READ sideMainObject WRITE setSideMain)
+    Q_PROPERTY(QQmlComponent* postCommentPanel MEMBER postCommentPanel)
 
 public:
     enum class TypeOpenPanelEnum : int { ViewCurrentPlayer = 0, ShowData = 1 };
     enum class TypeShowProfileEnum : int { ViewProfile_User = 0, ViewProfile_Friend = 1 };
 
+    //! A panel of the scene; its name outlives it, for the log.
+    struct PanelEntry {
+        host::Ref<PanelBase> panel;
+        QString name;
+    };
+
     using SceneComponent::SceneComponent;
+    //! Before the panels, so that none is shown only to be hidden again.
+    int executionOrder() const override { return -100; }
     static UiManager* Instance();
     static bool IsInitialized() { return Instance() != nullptr; }
 
@@ -45,6 +55,8 @@ public:
         return dynamic_cast<Panel*>(PanelDictionary.value(type).get());
     }
 
+    QList<PanelBase*> panelList() const;
+    void setPanelList(const QList<PanelBase*>& panels);
     host::SceneObject* lockPanelObject() const { return lockPanel; }
     void setLockPanel(host::SceneObject* object) { lockPanel = object; }
     host::SceneObject* sideMainObject() const { return SideMain; }
@@ -52,10 +64,12 @@ public:
 
     QStack<PanelType> stateHistory;
     QHash<PanelType, host::Ref<PanelBase>> PanelDictionary;
-    QList<PanelBase*> Panels; //!< every panel of the scene, in the order that settles ties for the back key
+    QList<PanelEntry> Panels; //!< every panel of the scene, in the order that settles ties for the back key
     PanelType FirstShowingPanel = PanelType::None;
     host::Ref<PanelBase> ActivePanel;
-    host::Ref<host::SceneObject> SideMain;  //!< the main side menu
+    host::Ref<host::SceneObject> SideMain;        //!< the main side menu
+    host::Ref<host::SceneObject> sideProfileUser; //!< side menus of the older profile view
+    host::Ref<host::SceneObject> sideProfileFriend;
     host::Ref<host::SceneObject> lockPanel; //!< a full-screen input lock; while shown, back does nothing
 
     TypeOpenPanelEnum TypeOpenPanel = TypeOpenPanelEnum::ViewCurrentPlayer;
@@ -64,11 +78,13 @@ public:
     std::optional<::Friend> friend_;
     QHash<quint8, QString> ticketGroupNames;
     std::optional<::MessageTicket> ticketMessage;
+    QQmlComponent* postCommentPanel = nullptr; //!< template of the comment form
 
 protected:
     void onCreated() override;
     void onStarted() override;
     void onFrame() override;
+    void onPause(bool paused) override;
 
 private:
     PanelBase* registered(PanelType type, const char* goneText);
