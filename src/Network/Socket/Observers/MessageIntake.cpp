@@ -1,0 +1,58 @@
+#include "Network/Socket/Observers/MessageIntake.h"
+
+#include "Logging/VelkLog.h"
+#include "Network/Socket/Services/SocketServiceLocator.h"
+
+namespace Network {
+
+MessageIntake* MessageIntake::addTo(host::SceneComponent* owner, Handler handle, Filter wants) {
+    return owner->object()->add<MessageIntake>(owner, std::move(handle), std::move(wants));
+}
+
+MessageIntake::MessageIntake(host::SceneComponent* owner, Handler handle, Filter wants)
+    : m_handle(std::move(handle)), m_wants(std::move(wants)),
+      m_ownerType(QString::fromLatin1(owner->metaObject()->className())) {
+    setEnabled(owner->enabled());
+    connect(owner, &SceneComponent::enabledChanged, this, [this, owner] { setEnabled(owner->enabled()); });
+    connect(owner, &QObject::destroyed, this, &SceneComponent::remove);
+}
+
+void MessageIntake::ReceiveMessage(const ObjectForSend& message) {
+    if (m_wants && !m_wants(message)) return;
+    if (!m_buffer.add(message, bufferCapacity))
+        VelkLog::Log(object()->objectName() +
+                     QStringLiteral(" Buffer is Full we deleted oldest objectForSend"));
+}
+
+void MessageIntake::onShown() {
+    clear("Enable");
+    registerHandler();
+}
+
+void MessageIntake::onHidden() {
+    if (SocketObserverRegistry* registry = SocketServiceLocator::TryGetObserverRegistry())
+        registry->UnregisterGlobalHandler({this, &MessageIntake::ReceiveMessage});
+    m_isRegistered = false;
+    clear("Disable");
+}
+
+void MessageIntake::onFrame() {
+    // A screen may be shown before the socket service exists
+    if (!m_isRegistered) registerHandler();
+    if (const auto message = m_buffer.take()) m_handle(*message);
+}
+
+void MessageIntake::registerHandler() {
+    SocketObserverRegistry* registry = SocketServiceLocator::TryGetObserverRegistry();
+    if (!registry) return;
+    registry->RegisterGlobalHandler({this, &MessageIntake::ReceiveMessage});
+    m_isRegistered = true;
+}
+
+void MessageIntake::clear(const char* when) {
+    m_buffer.clear();
+    VelkLog::Log(
+        QStringLiteral("%1 (%2): Buffer cleared on %3.").arg(object()->objectName(), m_ownerType, when));
+}
+
+} // namespace Network

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Host/Scene/SceneComponent.h"
+#include "Network/Socket/Observers/Inbox.h"
+
+#include <functional>
+
+namespace Network {
+
+//! Brings the server's messages to a screen or a game, one a frame, while it is shown:
+//!
+//!     void ChatPanel::onCreated() { Network::MessageIntake::addTo(this, &ChatPanel::ProcessMessage); }
+//!
+//! It goes with its owner's activity and enabled flag. What arrived before the owner was shown or hidden is never
+//! handed over afterwards. Messages come before the owner's own work of the frame.
+class MessageIntake : public host::SceneComponent {
+    Q_OBJECT
+
+public:
+    using Handler = std::function<void(const ObjectForSend&)>;
+    using Filter = std::function<bool(const ObjectForSend&)>;
+
+    //! `wants` chooses among the messages before they are queued.
+    static MessageIntake* addTo(host::SceneComponent* owner, Handler handle, Filter wants = {});
+    template <class Owner>
+    static MessageIntake* addTo(Owner* owner, void (Owner::*handle)(const ObjectForSend&), Filter wants = {}) {
+        return addTo(owner, [owner, handle](const ObjectForSend& message) { (owner->*handle)(message); },
+                     std::move(wants));
+    }
+    MessageIntake(host::SceneComponent* owner, Handler handle, Filter wants);
+
+    int executionOrder() const override { return -900; }
+    //! Queues a message, as if it had come from the server.
+    void ReceiveMessage(const ObjectForSend& message);
+
+    int bufferCapacity = 100;
+
+protected:
+    void onShown() override;
+    void onHidden() override;
+    void onFrame() override;
+
+private:
+    void registerHandler();
+    void clear(const char* when);
+
+    const Handler m_handle;
+    const Filter m_wants;
+    const QString m_ownerType;
+    Inbox m_buffer;
+    bool m_isRegistered = false;
+};
+
+} // namespace Network

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Core/Records/ObjectForSend.h"
+
+namespace Network {
+
+//! The name of a message code, or its number when it has none.
+QString nameOf(ObjectForSend::TodoEnum code);
+
+//! One message as a log line, with its JSON text when one is given. That of an authentication never shows.
+QString wireLine(const QString& label, const ObjectForSend& message, const QString& json = {});
+
+} // namespace Network
