@@ -24,7 +24,7 @@ public:
     class Listener {
     public:
         Listener(std::nullptr_t = nullptr) {}
-        Listener(void (*function)(const T&)) : Listener(nullptr, function) {
+        Listener(void (*function)(const T&)) : Listener(static_cast<void*>(nullptr), function) {
             if (function) m_call = function;
         }
         template <class Object, class Method>

@@ -23,7 +23,7 @@ public:
             self->startPing(limit, done);
         }, Qt::QueuedConnection);
     }
-    QString send(const QString& text) override;
+    QString send(const QString& text, FrameType type) override;
 
     //! The end without events.
     void drop() {
@@ -94,7 +94,8 @@ void QtWebSocket::start() {
         if (m_state == State::Connecting) later(&QtWebSocket::finish);
     });
     connect(socket, &QWebSocket::textMessageReceived, this, [this](const QString& text) { receive(text, true); });
-    connect(socket, &QWebSocket::binaryMessageReceived, this, [this] { receive({}, false); });
+    connect(socket, &QWebSocket::binaryMessageReceived, this,
+            [this](const QByteArray& utf8) { receive(QString::fromUtf8(utf8), false); });
     connect(socket, &QWebSocket::pong, this,
             [this](quint64, const QByteArray& payload) { endPing(payload, true); });
     socket->open(url);
@@ -119,11 +120,16 @@ void QtWebSocket::receive(const QString& text, bool isText) {
     m_socket->close(QWebSocketProtocol::CloseCodeTooMuchData);
 }
 
-QString QtWebSocket::send(const QString& text) {
+QString QtWebSocket::send(const QString& text, FrameType type) {
     if (m_state != State::Open) return QStringLiteral("The socket is not open");
-    if (m_socket->bytesToWrite() > MaxUnsentBytes) return QStringLiteral("The connection takes no more data");
-    if (m_socket->sendTextMessage(text) < text.size()) return QStringLiteral("The frame was not written");
-    return {};
+    const QByteArray utf8 = text.toUtf8();
+    if (m_socket->bytesToWrite() <= MaxUnsentBytes) {
+        const qint64 written =
+            type == FrameType::Text ? m_socket->sendTextMessage(text) : m_socket->sendBinaryMessage(utf8);
+        if (written == utf8.size()) return {};
+    }
+    leave();
+    return QStringLiteral("The connection takes no more data");
 }
 
 void QtWebSocket::startPing(std::chrono::milliseconds limit, const std::function<void(bool)>& done) {

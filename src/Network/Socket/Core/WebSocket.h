@@ -14,7 +14,7 @@ struct WebSocketEvents {
     std::function<void(const QString& error)> failed;
     //! Exactly once for every socket that was opened or tried to, as the last event and after any error.
     std::function<void(quint16 code, const QString& reason)> closed;
-    //! A frame; `isText` is false for binary ones. Returning false ends the connection.
+    //! A frame; `isText` is false for a text that came as a binary one. Returning false ends the connection.
     std::function<bool(const QString& text, bool isText)> received;
 };
 
@@ -22,6 +22,7 @@ struct WebSocketEvents {
 class WebSocket {
 public:
     enum class State { Connecting, Open, Closing, Closed };
+    enum class FrameType { Text, Binary };
 
     virtual ~WebSocket() = default;
 
@@ -33,8 +34,9 @@ public:
     //! Calls `done`, on the transport's thread, with whether the answer came within `limit`.
     virtual void ping(std::chrono::milliseconds limit, std::function<void(bool alive)> done) = 0;
 
-    //! Writes one text frame; on the transport's thread only. Gives the error, or null.
-    virtual QString send(const QString& text) = 0;
+    //! Writes one frame; on the transport's thread only. Gives the error, or null; an error also ends the
+    //! connection, so that nothing written later can arrive without this.
+    virtual QString send(const QString& text, FrameType type = FrameType::Text) = 0;
 };
 
 //! Makes sockets and has the thread on which they live. After its destruction no event comes any more.

@@ -401,7 +401,7 @@ void SocketService::onConnected() {
 
 void SocketService::onAuthenticated() {
     VelkLog::Log(QStringLiteral("[Socket] Authenticated."));
-    resumeTtl();
+    m_reliabilityManager.ResumeTtl();
     m_rewrites.clear();
     for (const SendBuffer::Item& item : m_sendBuffer.GetAll())
         m_rewrites.push_back(item->Key());
@@ -430,8 +430,6 @@ void SocketService::suspend() {
     if (m_config->PauseReliableTtlWhileDisconnected) m_reliabilityManager.SuspendTtl();
 }
 
-void SocketService::resumeTtl() { m_reliabilityManager.ResumeTtl(); }
-
 void SocketService::onDisconnected(const QString& reason) {
     if (m_isShuttingDown) return;
     suspend();
@@ -454,7 +452,7 @@ void SocketService::onPongTimeout() {
 void SocketService::onReconnectFailed() {
     VelkLog::Error(QStringLiteral("[Socket] All reconnect attempts failed."));
     m_tokenRefresh.Cancel();
-    resumeTtl();
+    m_reliabilityManager.ResumeTtl();
     if (m_config->ClearQueuedSendsOnFinalReconnectFailure)
         dropAllReliable(ReliableDropReason::FinalReconnectFailure);
     m_state.SetState(ConnectionState::Disconnected);

@@ -104,7 +104,6 @@ private:
     void onPongTimeout();
     void onReconnectFailed();
     void suspend();
-    void resumeTtl();
     void checkReconnectWatchdog();
 
     const std::shared_ptr<const SocketConfig> m_config;
