@@ -1,6 +1,7 @@
 #include "platform/Platform.h"
 
 #include "platform/Server/HttpServer.h"
+#include "platform/Socket/SocketServer.h"
 #include "platform/World.h"
 
 using namespace Qt::StringLiterals;
@@ -14,6 +15,7 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
     const auto start = [&] {
         m_world = std::make_unique<World>(settings);
         auto http = std::make_unique<HttpServer>(m_world->server, m_faults);
+        m_sockets = std::make_unique<SocketServer>(*http, m_world->server, m_world->socket);
         m_port = http->listen(QHostAddress::LocalHost, settings.port);
         m_http = std::move(http);
     };
@@ -22,6 +24,7 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
 
 Platform::~Platform() {
     const auto stop = [this] {
+        m_sockets.reset();
         m_http.reset();
         m_world.reset();
     };
@@ -31,6 +34,11 @@ Platform::~Platform() {
 }
 
 QString Platform::address() const { return u"http://127.0.0.1:%1"_s.arg(m_port); }
+
+void Platform::setSocketFaults(const SocketFaults& faults) {
+    QMetaObject::invokeMethod(
+        m_context.get(), [&] { m_sockets->setFaults(faults); }, Qt::BlockingQueuedConnection);
+}
 
 void Platform::run(const std::function<void(World&)>& function) {
     QMetaObject::invokeMethod(

@@ -2,6 +2,7 @@
 
 #include "platform/Server/Faults.h"
 #include "platform/Server/Settings.h"
+#include "platform/Socket/SocketFaults.h"
 
 #include <QThread>
 
@@ -10,6 +11,7 @@
 namespace platform {
 
 struct World;
+class SocketServer;
 
 //! The platform's server on this machine, on a thread of its own: running from construction to destruction.
 class Platform {
@@ -23,6 +25,8 @@ public:
     //! "http://127.0.0.1:<port>"
     QString address() const;
     Faults& faults() { return m_faults; }
+    //! What goes wrong with the real-time connections from now on. End single ones with World::socket.
+    void setSocketFaults(const SocketFaults& faults);
 
     //! Runs a function on the server's thread and waits for it: the way to read or change its state. Include
     //! platform/World.h to use the world.
@@ -34,6 +38,7 @@ private:
     Faults m_faults;
     std::unique_ptr<World> m_world;
     std::unique_ptr<QObject> m_http;
+    std::unique_ptr<SocketServer> m_sockets;
     quint16 m_port = 0;
 };
 

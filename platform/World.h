@@ -9,6 +9,7 @@
 #include "platform/Profiles/Profiles.h"
 #include "platform/Rewards/Spinner.h"
 #include "platform/Rewards/VideoAds.h"
+#include "platform/Socket/SocketHub.h"
 #include "platform/Support/BugReports.h"
 
 namespace platform {
@@ -23,6 +24,7 @@ struct World {
     Wallet wallet{server};
     Accounts accounts{server, wallet};
     Logins logins{server, accounts};
+    SocketHub socket{server, [this](const QByteArray& token) { return logins.userOf(token); }};
     Pictures pictures{server};
     Market market{server, wallet};
     Profiles profiles{server, accounts, market, pictures};

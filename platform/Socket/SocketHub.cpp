@@ -1,0 +1,155 @@
+#include "platform/Socket/SocketHub.h"
+
+#include <QUrlQuery>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+//! Messages on their way to one client; the others wait. Far below what clients remember of the last ones they got,
+//! by which they know a repeated one.
+static constexpr size_t MaxOnTheWay = 64;
+static constexpr size_t MaxOutbox = 5000;
+static constexpr size_t MaxReceivedKeys = 2000;
+static constexpr double ResendSeconds = 1.5;
+static constexpr double SignOfLifeSeconds = 10;
+//! For as long as a client tries to reconnect.
+static constexpr double KeptSeconds = 300;
+
+bool SocketHub::isOnline(int user) const {
+    const auto session = m_sessions.find(user);
+    return session != m_sessions.end() && session->second.link;
+}
+
+void SocketHub::enter(SocketLink* link, const QUrl& url) {
+    const QString text = QUrlQuery(url).queryItemValue(u"objectForSend"_s, QUrl::FullyDecoded);
+    const auto credentials = Serializer::TryDeserialize<ObjectForSend>(text);
+    const bool isComplete = credentials && credentials->code() == TodoEnum::Authenticate &&
+                            !credentials->objectData.isEmpty();
+    const int user = isComplete ? m_login(credentials->objectData[0].toUtf8()) : 0;
+    if (!user) return link->end(u"Not authenticated"_s);
+
+    Session& session = m_sessions[user];
+    if (SocketLink* old = std::exchange(session.link, link)) {
+        m_users.erase(old);
+        old->end(u"Connected from elsewhere"_s);
+    }
+    m_users[link] = user;
+    link->send(ObjectForSend(TodoEnum::Authenticate).ToJson());
+    for (Outgoing& waiting : session.outbox)
+        waiting.writtenAt = -1;
+    write(session);
+    tellPresence(user, true);
+}
+
+void SocketHub::leave(SocketLink* link) {
+    const auto found = m_users.find(link);
+    if (found == m_users.end()) return;
+    const int user = found->second;
+    m_users.erase(found);
+    Session& session = m_sessions[user];
+    session.link = nullptr;
+    session.leftAt = m_now;
+    tellPresence(user, false);
+}
+
+void SocketHub::tellPresence(int user, bool isOnline) {
+    for (const auto& listener : m_presenceListeners)
+        listener(user, isOnline);
+}
+
+void SocketHub::disconnect(int user, const QString& reason) {
+    std::vector<SocketLink*> ending; // each may leave within the call
+    for (const auto& [link, owner] : m_users)
+        if (!user || owner == user) ending.push_back(link);
+    for (SocketLink* link : ending)
+        link->end(reason);
+}
+
+void SocketHub::send(int user, ObjectForSend message) {
+    Session& session = m_sessions[user];
+    message.requestIndex = session.nextIndex++;
+    message.sendDateTime = m_server.clock.now();
+    if (session.outbox.size() >= MaxOutbox) session.outbox.pop_front();
+    session.outbox.push_back({keyOf(message), message.ToJson()});
+    write(session);
+}
+
+//! Puts on the way what may go and isn't.
+void SocketHub::write(Session& session) {
+    const size_t count = std::min(session.outbox.size(), MaxOnTheWay);
+    for (size_t i = 0; session.link && i < count; ++i) {
+        Outgoing& next = session.outbox[i];
+        if (next.writtenAt >= 0) continue;
+        next.writtenAt = m_now;
+        session.link->send(next.text);
+    }
+}
+
+bool SocketHub::isNew(Session& session, const Key& key) {
+    if (!session.received.insert(key).second) return false;
+    session.receivedOrder.push_back(key);
+    if (session.receivedOrder.size() > MaxReceivedKeys) {
+        session.received.erase(session.receivedOrder.front());
+        session.receivedOrder.pop_front();
+    }
+    return true;
+}
+
+void SocketHub::receive(SocketLink* link, const QString& text) {
+    const auto owner = m_users.find(link);
+    if (owner == m_users.end()) return;
+    const auto message = Serializer::TryDeserialize<ObjectForSend>(text);
+    if (!message) return link->end(u"Unreadable message"_s);
+
+    const int user = owner->second;
+    Session& session = m_sessions[user];
+    if (message->isAcknowledgement()) {
+        std::erase_if(session.outbox, [&](const Outgoing& sent) { return sent.key == keyOf(*message); });
+        return write(session);
+    }
+    if (message->requestIndex > 0) {
+        ObjectForSend acknowledgement(message->todo);
+        acknowledgement.requestIndex = message->requestIndex;
+        acknowledgement.sendDateTime = message->sendDateTime;
+        acknowledgement.receivedDateTime = m_server.clock.now();
+        link->send(acknowledgement.ToJson());
+        if (!isNew(session, keyOf(*message))) return;
+    }
+    handle(user, *message);
+}
+
+void SocketHub::handle(int user, const ObjectForSend& message) {
+    const auto refuse = [&](int status, const QString& why) {
+        ObjectForSend answer(message.todo);
+        answer.response = std::make_shared<Response>();
+        answer.response->id = status;
+        answer.response->description = why;
+        send(user, answer);
+    };
+    const auto handler = m_handlers.find(message.code());
+    if (handler == m_handlers.end()) return refuse(404, u"Unknown message"_s);
+    try {
+        handler->second({user, message});
+        m_server.store.touch();
+    } catch (const Refusal& refusal) {
+        refuse(refusal.status, refusal.message);
+    }
+}
+
+void SocketHub::tick(double seconds) {
+    m_now += seconds;
+    const bool givesSign = m_now - m_lastSignOfLife >= SignOfLifeSeconds;
+    if (givesSign) m_lastSignOfLife = m_now;
+    std::erase_if(m_sessions, [&](const auto& entry) {
+        return !entry.second.link && m_now - entry.second.leftAt > KeptSeconds;
+    });
+    for (auto& [user, session] : m_sessions) {
+        if (session.link && givesSign) session.link->send(ObjectForSend(TodoEnum::Ping).ToJson());
+        for (Outgoing& sent : session.outbox)
+            if (sent.writtenAt >= 0 && m_now - sent.writtenAt >= ResendSeconds) sent.writtenAt = -1;
+        write(session);
+    }
+}
+
+} // namespace platform

@@ -1,0 +1,153 @@
+#include "platform/Socket/SocketServer.h"
+
+#include <QElapsedTimer>
+#include <QTcpSocket>
+#include <QWebSocket>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr int TickMs = 250;
+//! A client that answers no ping for so long is gone.
+static constexpr int SilenceMs = 30'000;
+
+//! One client's WebSocket. Deletes itself after its end.
+class WebSocketLink final : public QObject, public SocketLink {
+public:
+    WebSocketLink(std::unique_ptr<QWebSocket> socket, const SocketFaults& faults, SocketHub& hub)
+        : m_socket(std::move(socket)), m_faults(faults), m_hub(hub), m_isSilent(faults.silent) {
+        m_socket->setMaxAllowedIncomingMessageSize(1 << 20);
+        connect(m_socket.get(), &QWebSocket::textMessageReceived, this, [this](const QString& text) {
+            m_lastHeard.restart();
+            if (!isDead()) m_hub.receive(this, text);
+        });
+        connect(m_socket.get(), &QWebSocket::pong, this, [this] { m_lastHeard.restart(); });
+        connect(m_socket.get(), &QWebSocket::disconnected, this, &WebSocketLink::finish);
+        connect(&m_watch, &QTimer::timeout, this, [this] {
+            if (m_lastHeard.hasExpired(SilenceMs)) return end({});
+            m_socket->ping();
+        });
+        m_lastHeard.start();
+        m_watch.start(SilenceMs / 3);
+        applyFaults();
+    }
+
+    QUrl url() const { return m_socket->requestUrl(); }
+    bool isDead() const { return m_isSilent || m_faults.drop; }
+
+    //! A dead connection must not answer pings either, which the socket does by itself while it reads.
+    void applyFaults() {
+        auto* carrier = m_socket->findChild<QTcpSocket*>();
+        if (!carrier || carrier->signalsBlocked() == isDead()) return;
+        carrier->blockSignals(isDead());
+        if (isDead()) return;
+        for (const QString& text : std::exchange(m_held, {}))
+            write(text);
+        emit carrier->readyRead();
+    }
+
+    void send(const QString& text) override {
+        if (m_faults.reorder && m_overtaken.isNull()) {
+            m_overtaken = text;
+            // Unless another one comes soon there is none to overtake it
+            QTimer::singleShot(100, this, &WebSocketLink::sendOvertaken);
+            return;
+        }
+        deliver(text);
+        sendOvertaken();
+    }
+
+    void end(const QString& reason) override {
+        if (reason.isNull())
+            m_socket->abort();
+        else
+            m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
+    }
+
+private:
+    void sendOvertaken() {
+        if (!m_overtaken.isNull()) deliver(std::exchange(m_overtaken, {}));
+    }
+    void deliver(const QString& text) {
+        for (int copies = m_faults.duplicate ? 2 : 1; copies > 0; --copies) {
+            if (m_faults.delayMs > 0)
+                QTimer::singleShot(m_faults.delayMs, this, [this, text] { write(text); });
+            else
+                write(text);
+        }
+    }
+    void write(const QString& text) {
+        if (isDead())
+            m_held.append(text);
+        else if (m_socket->isValid())
+            m_socket->sendTextMessage(text);
+    }
+    void finish() {
+        m_hub.leave(this);
+        deleteLater();
+    }
+
+    const std::unique_ptr<QWebSocket> m_socket;
+    const SocketFaults& m_faults;
+    SocketHub& m_hub;
+    const bool m_isSilent;
+    QString m_overtaken;
+    QStringList m_held; //!< what a dead connection doesn't let through
+    QElapsedTimer m_lastHeard;
+    QTimer m_watch;
+};
+
+SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub) : m_http(http), m_hub(hub) {
+    server.routes.post(u"/admin/socket/faults"_s, this, &SocketServer::postFaults, Access::Anyone);
+    server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
+    connect(&m_timer, &QTimer::timeout, this, [this] { m_hub.tick(TickMs / 1000.0); });
+    m_timer.start(TickMs);
+    setFaults({});
+}
+
+SocketServer::~SocketServer() {
+    for (WebSocketLink* link : std::exchange(m_links, {}))
+        delete link;
+}
+
+void SocketServer::setFaults(const SocketFaults& faults) {
+    m_faults = faults;
+    // The HTTP server turns away what nobody waits for
+    QObject::disconnect(m_incoming);
+    if (!faults.refuse)
+        m_incoming = connect(&m_http, &HttpServer::newWebSocketConnection, this, &SocketServer::accept);
+    for (WebSocketLink* link : m_links)
+        link->applyFaults();
+}
+
+void SocketServer::accept() {
+    while (m_http.hasPendingWebSocketConnections()) {
+        auto socket = m_http.nextPendingWebSocketConnection();
+        if (socket->requestUrl().path() != u"/Echo") {
+            socket->close(QWebSocketProtocol::CloseCodePolicyViolated, u"Unknown path"_s);
+            continue;
+        }
+        auto* link = new WebSocketLink(std::move(socket), m_faults, m_hub);
+        m_links.insert(link);
+        connect(link, &QObject::destroyed, this, [this, link] { m_links.erase(link); });
+        if (!link->isDead()) m_hub.enter(link, link->url());
+    }
+}
+
+//! Pages of other origins can't send this type unasked.
+static void expectJson(const Call& call) {
+    if (!call.contentType.startsWith("application/json")) throw Refusal{400, 0, u"JSON expected"_s};
+}
+
+void SocketServer::postFaults(const Call& call, const SocketFaults& faults) {
+    expectJson(call);
+    setFaults(faults);
+}
+
+void SocketServer::postEnd(const Call& call, const SocketEnd& end) {
+    expectJson(call);
+    m_hub.disconnect(end.user, end.kick);
+}
+
+} // namespace platform

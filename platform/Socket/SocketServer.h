@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/Server/HttpServer.h"
+#include "platform/Socket/SocketFaults.h"
+#include "platform/Socket/SocketHub.h"
+
+#include <QTimer>
+
+#include <set>
+
+namespace platform {
+
+class WebSocketLink;
+
+//! Takes the WebSocket connections that arrive at the HTTP server's port, under /Echo, and lets the faults have their
+//! way with them.
+//!
+//! POST /admin/socket/faults with a SocketFaults puts those in force, in place of earlier ones; POST
+//! /admin/socket/end with a SocketEnd ends connections.
+class SocketServer : public QObject {
+public:
+    SocketServer(HttpServer& http, Server& server, SocketHub& hub);
+    ~SocketServer() override;
+
+    const SocketFaults& faults() const { return m_faults; }
+    void setFaults(const SocketFaults& faults);
+
+private:
+    void accept();
+    void postFaults(const Call& call, const SocketFaults& faults);
+    void postEnd(const Call& call, const SocketEnd& end);
+
+    HttpServer& m_http;
+    SocketHub& m_hub;
+    SocketFaults m_faults;
+    std::set<WebSocketLink*> m_links;
+    QMetaObject::Connection m_incoming;
+    QTimer m_timer;
+};
+
+} // namespace platform
