@@ -63,6 +63,8 @@ Reply HttpServer::answer(Call& call) {
 }
 
 bool HttpServer::handleRequest(const QHttpServerRequest& request, QTcpSocket* socket) {
+    if (request.value("Upgrade").compare("websocket", Qt::CaseInsensitive) == 0)
+        return takesWebSocket && takesWebSocket(request.url().path(), socket);
     Call call = readCall(request);
     const std::optional<Fault> fault = call.path == FaultsPath ? std::nullopt : m_faults.next(call.path);
     if (!fault) {

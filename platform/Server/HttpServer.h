@@ -14,6 +14,10 @@ class HttpServer : public QAbstractHttpServer {
 public:
     HttpServer(Server& server, Faults& faults);
 
+    //! Whether a request to open a WebSocket is let through. Those that are come with the signal
+    //! newWebSocketConnection; `carrier` is then the connection below.
+    std::function<bool(const QString& path, QTcpSocket* carrier)> takesWebSocket;
+
 protected:
     bool handleRequest(const QHttpServerRequest& request, QTcpSocket* socket) override;
     void missingHandler(const QHttpServerRequest&, QTcpSocket*) override {}

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-//! What goes wrong with connections for as long as it is switched on. Two connections may be hit differently only by
-//! ending them, see SocketEnd.
+//! What goes wrong with connections for as long as it is switched on. Two connections may be hit differently
+//! only by ending them, see SocketEnd.
 struct SocketFaults {
     Q_GADGET
     FIELD(bool, refuse) = false;    //!< new connections are turned away

@@ -6,8 +6,8 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-//! Messages on their way to one client; the others wait. Far below what clients remember of the last ones they got,
-//! by which they know a repeated one.
+//! Messages on their way to one client; the others wait. Far below what clients remember of the last ones
+//! they got, by which they know a repeated one.
 static constexpr size_t MaxOnTheWay = 64;
 static constexpr size_t MaxOutbox = 5000;
 static constexpr size_t MaxReceivedKeys = 2000;
@@ -24,8 +24,8 @@ bool SocketHub::isOnline(int user) const {
 void SocketHub::enter(SocketLink* link, const QUrl& url) {
     const QString text = QUrlQuery(url).queryItemValue(u"objectForSend"_s, QUrl::FullyDecoded);
     const auto credentials = Serializer::TryDeserialize<ObjectForSend>(text);
-    const bool isComplete = credentials && credentials->code() == TodoEnum::Authenticate &&
-                            !credentials->objectData.isEmpty();
+    const bool isComplete =
+        credentials && credentials->code() == TodoEnum::Authenticate && !credentials->objectData.isEmpty();
     const int user = isComplete ? m_login(credentials->objectData[0].toUtf8()) : 0;
     if (!user) return link->end(u"Not authenticated"_s);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// How to take a message. Write a method that takes the call, and name it with the message's code in the constructor
-// of its feature; answer with hub.send():
+// How to take a message. Write a method that takes the call, and name it with the message's code in the
+// constructor of its feature; answer with hub.send():
 //
 //     hub.on(TodoEnum::CreateRoom, this, &Rooms::create);
 //
@@ -12,8 +12,8 @@
 //         m_hub.send(call.user, SocketHub::message(TodoEnum::UpdateRoom, room, presents));
 //     }
 //
-// `call.user` comes from the connection: never trust an id in a payload for who is asking. A refusal goes back as a
-// message of the same code with the refusal in its response.
+// `call.user` comes from the connection: never trust an id in a payload for who is asking. A refusal goes
+// back as a message of the same code with the refusal in its response.
 
 #include "Core/Records/ObjectForSend.h"
 #include "platform/Server/Server.h"
@@ -49,8 +49,8 @@ public:
     virtual void end(const QString& reason) = 0;
 };
 
-//! The real-time side of the platform: who is connected, and messages both ways, each once and in order, over any
-//! number of lost connections. A user has one connection; a second one ends the first.
+//! The real-time side of the platform: who is connected, and messages both ways, each once and in order, over
+//! any number of lost connections. A user has one connection; a second one ends the first.
 class SocketHub {
 public:
     using TodoEnum = ObjectForSend::TodoEnum;
@@ -62,7 +62,9 @@ public:
     void on(TodoEnum code, T* object, void (T::*method)(const SocketCall&)) {
         m_handlers[code] = [=](const SocketCall& call) { (object->*method)(call); };
     }
-    void on(TodoEnum code, std::function<void(const SocketCall&)> handler) { m_handlers[code] = std::move(handler); }
+    void on(TodoEnum code, std::function<void(const SocketCall&)> handler) {
+        m_handlers[code] = std::move(handler);
+    }
 
     //! A message with these records as payloads.
     template <class... Payloads>

@@ -1,6 +1,7 @@
 #include "platform/Socket/SocketServer.h"
 
 #include <QElapsedTimer>
+#include <QPointer>
 #include <QTcpSocket>
 #include <QWebSocket>
 
@@ -15,8 +16,10 @@ static constexpr int SilenceMs = 30'000;
 //! One client's WebSocket. Deletes itself after its end.
 class WebSocketLink final : public QObject, public SocketLink {
 public:
-    WebSocketLink(std::unique_ptr<QWebSocket> socket, const SocketFaults& faults, SocketHub& hub)
-        : m_socket(std::move(socket)), m_faults(faults), m_hub(hub), m_isSilent(faults.silent) {
+    WebSocketLink(std::unique_ptr<QWebSocket> socket, QTcpSocket* carrier, const SocketFaults& faults,
+                  SocketHub& hub)
+        : m_socket(std::move(socket)), m_carrier(carrier), m_faults(faults), m_hub(hub),
+          m_isSilent(faults.silent) {
         m_socket->setMaxAllowedIncomingMessageSize(1 << 20);
         connect(m_socket.get(), &QWebSocket::textMessageReceived, this, [this](const QString& text) {
             m_lastHeard.restart();
@@ -38,13 +41,13 @@ public:
 
     //! A dead connection must not answer pings either, which the socket does by itself while it reads.
     void applyFaults() {
-        auto* carrier = m_socket->findChild<QTcpSocket*>();
-        if (!carrier || carrier->signalsBlocked() == isDead()) return;
-        carrier->blockSignals(isDead());
+        if (!m_carrier || m_carrier->signalsBlocked() == isDead()) return;
+        m_carrier->blockSignals(isDead());
         if (isDead()) return;
         for (const QString& text : std::exchange(m_held, {}))
             write(text);
-        emit carrier->readyRead();
+        emit m_carrier->readyRead();
+        if (m_carrier->state() == QAbstractSocket::UnconnectedState) finish(); // nobody could tell
     }
 
     void send(const QString& text) override {
@@ -59,10 +62,9 @@ public:
     }
 
     void end(const QString& reason) override {
-        if (reason.isNull())
-            m_socket->abort();
-        else
-            m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
+        if (!reason.isNull()) return m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
+        m_socket->abort();
+        finish(); // a dead connection doesn't notice
     }
 
 private:
@@ -89,6 +91,7 @@ private:
     }
 
     const std::unique_ptr<QWebSocket> m_socket;
+    const QPointer<QTcpSocket> m_carrier;
     const SocketFaults& m_faults;
     SocketHub& m_hub;
     const bool m_isSilent;
@@ -103,7 +106,12 @@ SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub) : m
     server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
     connect(&m_timer, &QTimer::timeout, this, [this] { m_hub.tick(TickMs / 1000.0); });
     m_timer.start(TickMs);
-    setFaults({});
+    http.takesWebSocket = [this](const QString& path, QTcpSocket* carrier) {
+        if (path != u"/Echo" || m_faults.refuse) return false;
+        m_carriers[carrier->peerPort()] = carrier;
+        return true;
+    };
+    connect(&http, &HttpServer::newWebSocketConnection, this, &SocketServer::accept);
 }
 
 SocketServer::~SocketServer() {
@@ -113,10 +121,6 @@ SocketServer::~SocketServer() {
 
 void SocketServer::setFaults(const SocketFaults& faults) {
     m_faults = faults;
-    // The HTTP server turns away what nobody waits for
-    QObject::disconnect(m_incoming);
-    if (!faults.refuse)
-        m_incoming = connect(&m_http, &HttpServer::newWebSocketConnection, this, &SocketServer::accept);
     for (WebSocketLink* link : m_links)
         link->applyFaults();
 }
@@ -124,11 +128,8 @@ void SocketServer::setFaults(const SocketFaults& faults) {
 void SocketServer::accept() {
     while (m_http.hasPendingWebSocketConnections()) {
         auto socket = m_http.nextPendingWebSocketConnection();
-        if (socket->requestUrl().path() != u"/Echo") {
-            socket->close(QWebSocketProtocol::CloseCodePolicyViolated, u"Unknown path"_s);
-            continue;
-        }
-        auto* link = new WebSocketLink(std::move(socket), m_faults, m_hub);
+        QTcpSocket* carrier = m_carriers.take(socket->peerPort());
+        auto* link = new WebSocketLink(std::move(socket), carrier, m_faults, m_hub);
         m_links.insert(link);
         connect(link, &QObject::destroyed, this, [this, link] { m_links.erase(link); });
         if (!link->isDead()) m_hub.enter(link, link->url());

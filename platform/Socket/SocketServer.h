@@ -4,6 +4,8 @@
 #include "platform/Socket/SocketFaults.h"
 #include "platform/Socket/SocketHub.h"
 
+#include <QPointer>
+#include <QTcpSocket>
 #include <QTimer>
 
 #include <set>
@@ -12,8 +14,8 @@ namespace platform {
 
 class WebSocketLink;
 
-//! Takes the WebSocket connections that arrive at the HTTP server's port, under /Echo, and lets the faults have their
-//! way with them.
+//! Takes the WebSocket connections that arrive at the HTTP server's port, under /Echo, and lets the faults
+//! have their way with them.
 //!
 //! POST /admin/socket/faults with a SocketFaults puts those in force, in place of earlier ones; POST
 //! /admin/socket/end with a SocketEnd ends connections.
@@ -33,8 +35,9 @@ private:
     HttpServer& m_http;
     SocketHub& m_hub;
     SocketFaults m_faults;
+    QHash<quint16, QPointer<QTcpSocket>>
+        m_carriers; //!< of connections that are about to open, by the client's port
     std::set<WebSocketLink*> m_links;
-    QMetaObject::Connection m_incoming;
     QTimer m_timer;
 };
 

@@ -11,11 +11,13 @@ namespace {
 
 struct Receiver {
     std::vector<int> numbers;
-    void take(const ObjectForSend& message) { numbers.push_back(Serializer::Deserialize<int>(message.objectData[0])); }
+    void take(const ObjectForSend& message) {
+        numbers.push_back(Serializer::Deserialize<int>(message.objectData[0]));
+    }
 };
 
-//! Two users send each other numbered messages while connections are cut, with and without a notice, stall, and are
-//! ended by the server.
+//! Two users send each other numbered messages while connections are cut, with and without a notice, stall,
+//! and are ended by the server.
 class ExchangeTest : public SocketTest {
 protected:
     static constexpr int MessagesEach = 5000;
@@ -41,8 +43,9 @@ protected:
         for (int i : {0, 1}) {
             services[i] = makeService(config);
             services[i]->ObserverRegistry().RegisterGlobalHandler({&receivers[i], &Receiver::take});
-            QObject::connect(services[i].get(), &SocketService::OnReliableMessagesDropped,
-                             [&, i](const ReliableDropReport& report) { outcome.reported[i] += report.Count; });
+            QObject::connect(
+                services[i].get(), &SocketService::OnReliableMessagesDropped,
+                [&, i](const ReliableDropReport& report) { outcome.reported[i] += report.Count; });
             services[i]->Connect(QString::number(i + 1), "refresh", i + 1);
         }
 
@@ -64,7 +67,9 @@ protected:
             frame();
         }
         // Longer than any message lives
-        runUntil([&] { return receivers[0].numbers.size() + receivers[1].numbers.size() == 2 * MessagesEach; }, 90);
+        runUntil(
+            [&] { return receivers[0].numbers.size() + receivers[1].numbers.size() == 2 * MessagesEach; },
+            90);
 
         for (int i : {0, 1})
             outcome.received[i] = receivers[i].numbers;

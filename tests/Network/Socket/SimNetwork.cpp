@@ -66,7 +66,8 @@ public:
             toServer.pop_front();
             m_network.m_hub.receive(this, text);
         }
-        while (moves() && m_state == State::Open && !toClient.empty() && toClient.front().due <= m_network.m_now) {
+        while (moves() && m_state == State::Open && !toClient.empty() &&
+               toClient.front().due <= m_network.m_now) {
             const QString text = toClient.front().text;
             toClient.pop_front();
             m_events.received(text, true);
@@ -125,7 +126,8 @@ std::unique_ptr<Network::WebSocketTransport> SimNetwork::transport() {
 
 void SimNetwork::later(double delay, std::function<void()> work) {
     const double due = m_now + delay;
-    const auto place = std::find_if(m_work.begin(), m_work.end(), [&](const Work& other) { return other.due > due; });
+    const auto place =
+        std::find_if(m_work.begin(), m_work.end(), [&](const Work& other) { return other.due > due; });
     m_work.insert(place, {due, std::move(work)});
 }
 

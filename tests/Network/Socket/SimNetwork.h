@@ -5,8 +5,8 @@
 
 #include <deque>
 
-//! A network without threads or real time, between clients and the platform's hub: everything happens in advance(),
-//! in the same order each time.
+//! A network without threads or real time, between clients and the platform's hub: everything happens in
+//! advance(), in the same order each time.
 class SimNetwork {
 public:
     explicit SimNetwork(platform::SocketHub& hub) : m_hub(hub) {}

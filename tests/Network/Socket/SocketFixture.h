@@ -18,8 +18,8 @@ protected:
     }
 };
 
-//! Socket services on a stepped clock, connected through a simulated network to the platform's own hub. The access
-//! token of user n is "n".
+//! Socket services on a stepped clock, connected through a simulated network to the platform's own hub. The
+//! access token of user n is "n".
 class SocketTest : public HostTest {
 protected:
     using TodoEnum = ObjectForSend::TodoEnum;

@@ -8,8 +8,8 @@ namespace Network {
 
 class SocketState;
 
-//! The credentials of the connection. They travel in the address that the socket is opened with, and the server
-//! answers with a message of its own.
+//! The credentials of the connection. They travel in the address that the socket is opened with, and the
+//! server answers with a message of its own.
 class AuthHandler : public QObject {
     Q_OBJECT
 
@@ -24,8 +24,8 @@ public:
     const QString& RefreshToken() const { return m_refreshToken; }
     int UserId() const { return m_userId; }
 
-    //! The address to connect to, for now only: it holds the time. Never log its query. Throws std::logic_error
-    //! before any credentials were set.
+    //! The address to connect to, for now only: it holds the time. Never log its query. Throws
+    //! std::logic_error before any credentials were set.
     QString BuildCurrentAuthUrl(const QString& baseUrl) const;
 
     static bool IsAuthResponse(const ObjectForSend& message) {

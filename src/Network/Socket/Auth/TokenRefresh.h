@@ -23,8 +23,8 @@ struct TokenAccess {
     std::function<void(const Token&)> applyTokenPair;
 };
 
-//! Renews the access token before a connection is made with it. An answer that belongs to an earlier account is
-//! never used; one that comes too late for its run is used by the next.
+//! Renews the access token before a connection is made with it. An answer that belongs to an earlier account
+//! is never used; one that comes too late for its run is used by the next.
 class TokenRefresh {
 public:
     //! Told at most once a run; not at all where the run says nothing about the tokens.

@@ -21,8 +21,8 @@ static double orDefault(float value, double standard) { return value > 0 ? value
 ConnectionManager::ConnectionManager(SocketClient& client, SocketState& state,
                                      std::shared_ptr<const SocketConfig> config, AuthHandler& authHandler,
                                      host::SceneComponent* runner)
-    : m_client(client), m_state(state), m_config(std::move(config)), m_authHandler(authHandler), m_runner(runner),
-      m_currentReconnectDelay(m_config->MinReconnectDelay) {
+    : m_client(client), m_state(state), m_config(std::move(config)), m_authHandler(authHandler),
+      m_runner(runner), m_currentReconnectDelay(m_config->MinReconnectDelay) {
     connect(&authHandler, &AuthHandler::OnAuthSuccess, this, &ConnectionManager::handleAuthSuccess);
     connect(&authHandler, &AuthHandler::OnAuthFailed, this, &ConnectionManager::handleAuthFailed);
     const auto noteResult = [this] { m_waitingForConnectResult = false; };
@@ -179,8 +179,8 @@ void ConnectionManager::StartReconnect(bool resetAttempts) {
         m_reconnectRoutine = m_runner->startRoutine([this] { return reconnectLoop(); });
         return;
     }
-    VelkLog::Warning(
-        QStringLiteral("[ConnectionManager] Reconnect did not start because the coroutine runner is missing."));
+    VelkLog::Warning(QStringLiteral(
+        "[ConnectionManager] Reconnect did not start because the coroutine runner is missing."));
     failReconnect(false);
 }
 
@@ -213,8 +213,8 @@ host::Routine ConnectionManager::reconnectLoop() {
             }
         }
         if (isTokenFailureLimitReached()) {
-            VelkLog::Error(
-                QStringLiteral("[ConnectionManager] Token refresh failed too many times. Login is required."));
+            VelkLog::Error(QStringLiteral(
+                "[ConnectionManager] Token refresh failed too many times. Login is required."));
             failReconnect(true);
             co_return;
         }
@@ -225,8 +225,8 @@ host::Routine ConnectionManager::reconnectLoop() {
         co_await tryOnce(result);
         if (result == Attempt::Abandoned) co_return;
         if (result == Attempt::Rejected && isTokenFailureLimitReached()) {
-            VelkLog::Error(
-                QStringLiteral("[ConnectionManager] Authentication failed too many times. Login is required."));
+            VelkLog::Error(QStringLiteral(
+                "[ConnectionManager] Authentication failed too many times. Login is required."));
             failReconnect(true);
             co_return;
         }
@@ -262,9 +262,10 @@ host::Routine ConnectionManager::tryOnce(Attempt& result) {
     m_authFailedThisAttempt = false;
     if (!m_client.Connect(url)) {
         m_waitingForConnectResult = m_reconnectAuthPending = false;
-        VelkLog::Warning(QStringLiteral("[ConnectionManager] Reconnect attempt %1 could not start because socket is "
-                                        "still active.")
-                             .arg(m_reconnectAttempt));
+        VelkLog::Warning(
+            QStringLiteral("[ConnectionManager] Reconnect attempt %1 could not start because socket is "
+                           "still active.")
+                .arg(m_reconnectAttempt));
         co_return;
     }
     m_state.SetState(ConnectionState::Connecting);
@@ -297,8 +298,8 @@ host::Routine ConnectionManager::awaitAuthentication(Attempt& result) {
             QStringLiteral("[ConnectionManager] Auth rejected. Retrying with the current backoff."));
         result = Attempt::Rejected;
     } else if (!m_client.IsConnected()) {
-        VelkLog::Warning(
-            QStringLiteral("[ConnectionManager] Connection lost during auth — closing and retrying reconnect."));
+        VelkLog::Warning(QStringLiteral(
+            "[ConnectionManager] Connection lost during auth — closing and retrying reconnect."));
     } else {
         VelkLog::Warning(QStringLiteral("[ConnectionManager] Auth timeout after %1s — closing and retrying.")
                              .arg(limit, 0, 'f', 1));
@@ -318,8 +319,8 @@ void ConnectionManager::handleAuthSuccess() {
 
 void ConnectionManager::handleAuthFailed() {
     if (!std::exchange(m_reconnectAuthPending, false)) return;
-    VelkLog::Warning(
-        QStringLiteral("[ConnectionManager] Auth failed during reconnect. The same loop will retry with backoff."));
+    VelkLog::Warning(QStringLiteral(
+        "[ConnectionManager] Auth failed during reconnect. The same loop will retry with backoff."));
     m_authFailedThisAttempt = true;
     ++m_consecutiveTokenFailures;
 }

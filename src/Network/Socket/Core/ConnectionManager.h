@@ -15,8 +15,8 @@ class SocketClient;
 class SocketState;
 struct SocketConfig;
 
-//! Keeps the authenticated connection alive: heartbeat, reconnecting with a growing delay, and a probe when the
-//! app returns to the front. Its waits are routines of the runner, in real time.
+//! Keeps the authenticated connection alive: heartbeat, reconnecting with a growing delay, and a probe when
+//! the app returns to the front. Its waits are routines of the runner, in real time.
 class ConnectionManager : public QObject {
     Q_OBJECT
 
@@ -37,7 +37,8 @@ public:
     bool IsReconnecting() const { return m_isReconnecting; }
     //! In seconds of SocketTime; 0 while no run is on.
     double ReconnectStartedAt() const { return m_reconnectStartedAt; }
-    //! Starts a run: attempts until the connection is authenticated again or the limits are reached. One at a time.
+    //! Starts a run: attempts until the connection is authenticated again or the limits are reached. One at a
+    //! time.
     void StartReconnect(bool resetAttempts = true);
     void StopReconnect();
     //! Back to the beginning, with no connection wanted.

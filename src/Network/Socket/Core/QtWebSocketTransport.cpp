@@ -19,9 +19,10 @@ public:
     void open() override { later(&QtWebSocket::start); }
     void close() override { later(&QtWebSocket::leave); }
     void ping(std::chrono::milliseconds limit, std::function<void(bool)> done) override {
-        QMetaObject::invokeMethod(this, [self = shared_from_this(), limit, done = std::move(done)] {
-            self->startPing(limit, done);
-        }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this,
+            [self = shared_from_this(), limit, done = std::move(done)] { self->startPing(limit, done); },
+            Qt::QueuedConnection);
     }
     QString send(const QString& text, FrameType type) override;
 
@@ -42,8 +43,8 @@ private:
     static constexpr qint64 MaxUnsentBytes = 4 << 20;
 
     void later(void (QtWebSocket::*step)()) {
-        QMetaObject::invokeMethod(this, [self = shared_from_this(), step] { (self.get()->*step)(); },
-                                  Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [self = shared_from_this(), step] { (self.get()->*step)(); }, Qt::QueuedConnection);
     }
     void start();
     void leave();
@@ -93,7 +94,8 @@ void QtWebSocket::start() {
         // Not every failure to connect is followed by a disconnection
         if (m_state == State::Connecting) later(&QtWebSocket::finish);
     });
-    connect(socket, &QWebSocket::textMessageReceived, this, [this](const QString& text) { receive(text, true); });
+    connect(socket, &QWebSocket::textMessageReceived, this,
+            [this](const QString& text) { receive(text, true); });
     connect(socket, &QWebSocket::binaryMessageReceived, this,
             [this](const QByteArray& utf8) { receive(QString::fromUtf8(utf8), false); });
     connect(socket, &QWebSocket::pong, this,
@@ -155,7 +157,8 @@ void QtWebSocket::finish() {
     for (const Ping& ping : std::exchange(m_pings, {}))
         ping.done(false);
     const WebSocketEvents events = std::exchange(m_events, {});
-    const quint16 code = m_socket ? m_socket->closeCode() : QWebSocketProtocol::CloseCodeAbnormalDisconnection;
+    const quint16 code =
+        m_socket ? m_socket->closeCode() : QWebSocketProtocol::CloseCodeAbnormalDisconnection;
     const QString reason = m_socket ? m_socket->closeReason() : QString();
     // This may run inside a signal of the socket
     if (m_socket) {

@@ -8,8 +8,8 @@ namespace Network {
 
 class QtWebSocket;
 
-//! Sockets of Qt, on a thread of their own. TLS is version 1.2 with a valid certificate, always. Without TLS it
-//! connects to this machine and to private networks only, because the address carries the access token.
+//! Sockets of Qt, on a thread of their own. TLS is version 1.2 with a valid certificate, always. Without TLS
+//! it connects to this machine and to private networks only, because the address carries the access token.
 class QtWebSocketTransport final : public WebSocketTransport {
 public:
     //! Larger frames end the connection.

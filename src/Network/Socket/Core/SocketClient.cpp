@@ -14,8 +14,8 @@ namespace Network {
 
 //! Entries looked at in one frame, wanted or not.
 static constexpr int MaxTakenPerFrame = 64;
-//! What may wait for the main thread, in bytes of text: far more than minutes of play. Beyond it the connection
-//! is ended, and the server sends again what was not acknowledged.
+//! What may wait for the main thread, in bytes of text: far more than minutes of play. Beyond it the
+//! connection is ended, and the server sends again what was not acknowledged.
 static constexpr qint64 MaxInboundBytes = 64 << 20;
 
 static int orDefault(int value, int standard) { return value < 1 ? standard : value; }
@@ -123,7 +123,8 @@ WebSocketEvents SocketClient::eventsOf(SocketId socket) {
                 VelkLog::Log(QStringLiteral("[SocketClient] Connection closed. ") + reason);
                 enqueueMain(socket, [this, reason] { emit OnDisconnected(reason); });
             },
-        .received = [this, socket](const QString& text, bool isText) { return receive(socket, text, isText); },
+        .received = [this, socket](const QString& text,
+                                   bool isText) { return receive(socket, text, isText); },
     };
 }
 
@@ -152,8 +153,7 @@ void SocketClient::ProcessMainThreadActions() {
         const auto next = m_mainThreadActions.take();
         if (!next) break;
         ++taken;
-        if (isCurrent(next->Socket))
-            guard("Error in main thread action", next->Action);
+        if (isCurrent(next->Socket)) guard("Error in main thread action", next->Action);
         if (spent.nsecsElapsed() >= budget) break;
     }
     SocketPerfProbe::RecordMainActionsProcessed(taken);
@@ -203,7 +203,9 @@ bool SocketClient::Send(const ObjectForSend& message, bool countAttempt) {
                                  .arg(++m_outboundRejected));
             return false;
         }
-        m_outboundQueue.push_back({m_currentId, m_socket, json,
+        m_outboundQueue.push_back({m_currentId,
+                                   m_socket,
+                                   json,
                                    {message.requestIndex, message.sendDateTime.ticks(), countAttempt}});
     }
     m_transport->post([this] { writeNext(); });
@@ -261,7 +263,8 @@ bool SocketClient::receive(SocketId socket, const QString& text, bool isText) {
         const std::lock_guard lock(m_queueLock);
         if (generation != m_boundGeneration || !isCurrent(socket)) return true;
         if (m_inboundBytes + bytes > MaxInboundBytes) {
-            VelkLog::Error(QStringLiteral("[SocketClient] Too much waits to be handled. Closing the connection."));
+            VelkLog::Error(
+                QStringLiteral("[SocketClient] Too much waits to be handled. Closing the connection."));
             return false;
         }
         m_messageQueue.push_back({generation, std::move(*message), bytes});

@@ -49,8 +49,8 @@ public:
     bool IsConnecting() const { return m_socket && m_socket->state() == WebSocket::State::Connecting; }
     bool HasConnectCapacity() const;
 
-    //! Queues a message for writing; true when it was taken. With `countAttempt`, tell the message by its index
-    //! and time when the result comes.
+    //! Queues a message for writing; true when it was taken. With `countAttempt`, tell the message by its
+    //! index and time when the result comes.
     bool Send(const ObjectForSend& message, bool countAttempt = false);
     //! One ping at a time. `onComplete` runs later, unless the socket is replaced or closed before.
     bool TryBeginPing(std::function<void(bool alive)> onComplete);
@@ -103,7 +103,8 @@ private:
     std::shared_ptr<WebSocket> m_socket;
     SocketId m_lastId = 0;
     std::atomic<SocketId> m_currentId = 0;
-    std::atomic<int> m_boundGeneration = 0; //!< grows with every Connect; messages of an older one are dropped
+    std::atomic<int> m_boundGeneration =
+        0; //!< grows with every Connect; messages of an older one are dropped
 
     int m_pingGeneration = 0;
     bool m_pingInFlight = false;

@@ -6,12 +6,18 @@ namespace Network {
 
 QString nameOf(ConnectionState state) {
     switch (state) {
-    case ConnectionState::Disconnected: return QStringLiteral("Disconnected");
-    case ConnectionState::Connecting: return QStringLiteral("Connecting");
-    case ConnectionState::Connected: return QStringLiteral("Connected");
-    case ConnectionState::Authenticating: return QStringLiteral("Authenticating");
-    case ConnectionState::Authenticated: return QStringLiteral("Authenticated");
-    case ConnectionState::Reconnecting: return QStringLiteral("Reconnecting");
+    case ConnectionState::Disconnected:
+        return QStringLiteral("Disconnected");
+    case ConnectionState::Connecting:
+        return QStringLiteral("Connecting");
+    case ConnectionState::Connected:
+        return QStringLiteral("Connected");
+    case ConnectionState::Authenticating:
+        return QStringLiteral("Authenticating");
+    case ConnectionState::Authenticated:
+        return QStringLiteral("Authenticated");
+    case ConnectionState::Reconnecting:
+        return QStringLiteral("Reconnecting");
     }
     return QString::number(int(state));
 }

@@ -6,8 +6,8 @@
 
 namespace Network {
 
-//! A component that observes the connection while it is shown. With `useMessageQueue` it handles one message a
-//! frame, otherwise each as it is dispatched. Derived classes override what they need.
+//! A component that observes the connection while it is shown. With `useMessageQueue` it handles one message
+//! a frame, otherwise each as it is dispatched. Derived classes override what they need.
 class BaseSocketObserver : public host::SceneComponent, public ISocketObserver {
     Q_OBJECT
     Q_PROPERTY(bool useMessageQueue MEMBER useMessageQueue)

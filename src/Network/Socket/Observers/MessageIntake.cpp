@@ -10,11 +10,10 @@ MessageIntake* MessageIntake::addTo(host::SceneComponent* owner, Handler handle,
 }
 
 MessageIntake::MessageIntake(host::SceneComponent* owner, Handler handle, Filter wants)
-    : m_handle(std::move(handle)), m_wants(std::move(wants)),
+    : m_owner(owner), m_handle(std::move(handle)), m_wants(std::move(wants)),
       m_ownerType(QString::fromLatin1(owner->metaObject()->className())) {
     setEnabled(owner->enabled());
     connect(owner, &SceneComponent::enabledChanged, this, [this, owner] { setEnabled(owner->enabled()); });
-    connect(owner, &QObject::destroyed, this, &SceneComponent::remove);
 }
 
 void MessageIntake::ReceiveMessage(const ObjectForSend& message) {
@@ -37,6 +36,7 @@ void MessageIntake::onHidden() {
 }
 
 void MessageIntake::onFrame() {
+    if (!m_owner) return remove();
     // A screen may be shown before the socket service exists
     if (!m_isRegistered) registerHandler();
     if (const auto message = m_buffer.take()) m_handle(*message);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Host/Scene/Ref.h"
 #include "Host/Scene/SceneComponent.h"
 #include "Network/Socket/Observers/Inbox.h"
 
@@ -11,8 +12,8 @@ namespace Network {
 //!
 //!     void ChatPanel::onCreated() { Network::MessageIntake::addTo(this, &ChatPanel::ProcessMessage); }
 //!
-//! It goes with its owner's activity and enabled flag. What arrived before the owner was shown or hidden is never
-//! handed over afterwards. Messages come before the owner's own work of the frame.
+//! It goes with its owner's activity and enabled flag. What arrived before the owner was shown or hidden is
+//! never handed over afterwards. Messages come before the owner's own work of the frame.
 class MessageIntake : public host::SceneComponent {
     Q_OBJECT
 
@@ -23,9 +24,11 @@ public:
     //! `wants` chooses among the messages before they are queued.
     static MessageIntake* addTo(host::SceneComponent* owner, Handler handle, Filter wants = {});
     template <class Owner>
-    static MessageIntake* addTo(Owner* owner, void (Owner::*handle)(const ObjectForSend&), Filter wants = {}) {
-        return addTo(owner, [owner, handle](const ObjectForSend& message) { (owner->*handle)(message); },
-                     std::move(wants));
+    static MessageIntake* addTo(Owner* owner, void (Owner::*handle)(const ObjectForSend&),
+                                Filter wants = {}) {
+        return addTo(
+            owner, [owner, handle](const ObjectForSend& message) { (owner->*handle)(message); },
+            std::move(wants));
     }
     MessageIntake(host::SceneComponent* owner, Handler handle, Filter wants);
 
@@ -44,6 +47,7 @@ private:
     void registerHandler();
     void clear(const char* when);
 
+    const host::Ref<SceneComponent> m_owner;
     const Handler m_handle;
     const Filter m_wants;
     const QString m_ownerType;

@@ -141,15 +141,20 @@ void SocketObserverRegistry::Resume() {
 }
 
 void SocketObserverRegistry::deliver(const LifecycleNotice& notice) {
-    static constexpr const char* Names[] = {"OnConnected", "OnAuthenticated", "OnDisconnected", "OnReconnecting",
-                                            "OnError"};
+    static constexpr const char* Names[] = {"OnConnected", "OnAuthenticated", "OnDisconnected",
+                                            "OnReconnecting", "OnError"};
     const auto tell = [&](const Observer& entry) {
         switch (notice.Kind) {
-        case LifecycleKind::Connected: return entry.observer->OnConnected();
-        case LifecycleKind::Authenticated: return entry.observer->OnAuthenticated();
-        case LifecycleKind::Disconnected: return entry.observer->OnDisconnected(notice.Text);
-        case LifecycleKind::Reconnecting: return entry.observer->OnReconnecting(notice.Attempt);
-        case LifecycleKind::Error: return entry.observer->OnError(notice.Text);
+        case LifecycleKind::Connected:
+            return entry.observer->OnConnected();
+        case LifecycleKind::Authenticated:
+            return entry.observer->OnAuthenticated();
+        case LifecycleKind::Disconnected:
+            return entry.observer->OnDisconnected(notice.Text);
+        case LifecycleKind::Reconnecting:
+            return entry.observer->OnReconnecting(notice.Attempt);
+        case LifecycleKind::Error:
+            return entry.observer->OnError(notice.Text);
         }
     };
     callEach(current(m_observers), tell, [&](const Observer& entry) {

@@ -51,11 +51,12 @@ private:
     ReceiverGuard m_guard;
 };
 
-//! Where the rest of the app subscribes to the connection. Each message goes to the global handlers, then to the
-//! observers, then to the handlers of its code, in each group the newest first. One that throws stops no other.
+//! Where the rest of the app subscribes to the connection. Each message goes to the global handlers, then to
+//! the observers, then to the handlers of its code, in each group the newest first. One that throws stops no
+//! other.
 //!
-//! Any thread may register and remove; a dispatch in progress keeps to the lists it began with. Dispatches run
-//! on the main thread.
+//! Any thread may register and remove; a dispatch in progress keeps to the lists it began with. Dispatches
+//! run on the main thread.
 class SocketObserverRegistry {
 public:
     using TodoEnum = ObjectForSend::TodoEnum;

@@ -12,8 +12,9 @@ QString nameOf(ObjectForSend::TodoEnum code) {
 QString wireLine(const QString& label, const ObjectForSend& message, const QString& json) {
     if (message.code() == ObjectForSend::TodoEnum::Authenticate)
         return label + QStringLiteral(" todo=Authenticate payload redacted");
-    QString line =
-        QStringLiteral("%1 todo=%2 requestIndex=%3").arg(label, nameOf(message.code())).arg(message.requestIndex);
+    QString line = QStringLiteral("%1 todo=%2 requestIndex=%3")
+                       .arg(label, nameOf(message.code()))
+                       .arg(message.requestIndex);
     if (!json.isEmpty()) line += QStringLiteral(" json=") + json;
     return line;
 }

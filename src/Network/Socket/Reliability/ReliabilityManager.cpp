@@ -7,12 +7,18 @@ namespace Network {
 
 QString nameOf(ReliableDropReason reason) {
     switch (reason) {
-    case ReliableDropReason::Ttl: return QStringLiteral("Ttl");
-    case ReliableDropReason::MaxRetry: return QStringLiteral("MaxRetry");
-    case ReliableDropReason::QueueCapacity: return QStringLiteral("QueueCapacity");
-    case ReliableDropReason::QueuedTtl: return QStringLiteral("QueuedTtl");
-    case ReliableDropReason::FinalReconnectFailure: return QStringLiteral("FinalReconnectFailure");
-    case ReliableDropReason::Logout: return QStringLiteral("Logout");
+    case ReliableDropReason::Ttl:
+        return QStringLiteral("Ttl");
+    case ReliableDropReason::MaxRetry:
+        return QStringLiteral("MaxRetry");
+    case ReliableDropReason::QueueCapacity:
+        return QStringLiteral("QueueCapacity");
+    case ReliableDropReason::QueuedTtl:
+        return QStringLiteral("QueuedTtl");
+    case ReliableDropReason::FinalReconnectFailure:
+        return QStringLiteral("FinalReconnectFailure");
+    case ReliableDropReason::Logout:
+        return QStringLiteral("Logout");
     }
     return QString::number(int(reason));
 }
@@ -25,21 +31,23 @@ ReliabilityManager::Items ReliabilityManager::GetItemsToResend() {
     Items due, expired, exhausted;
     for (const SendBuffer::Item& item : m_sendBuffer.GetAll()) {
         if (item->IsExpired(m_config->MessageTTL)) {
-            VelkLog::Warning(QStringLiteral("[ReliabilityManager] Reliable send expired (TTL=%1s) | RequestIndex=%2, "
-                                            "Age=%3s, SendCount=%4")
-                                 .arg(m_config->MessageTTL)
-                                 .arg(item->Key().RequestIndex)
-                                 .arg(item->Age(), 0, 'f', 1)
-                                 .arg(item->SendCount()));
+            VelkLog::Warning(
+                QStringLiteral("[ReliabilityManager] Reliable send expired (TTL=%1s) | RequestIndex=%2, "
+                               "Age=%3s, SendCount=%4")
+                    .arg(m_config->MessageTTL)
+                    .arg(item->Key().RequestIndex)
+                    .arg(item->Age(), 0, 'f', 1)
+                    .arg(item->SendCount()));
             expired.push_back(item);
         } else if (item->SendCount() < m_config->MaxResendAttempts) {
             if (item->IsDue(m_config->ResendInterval)) due.push_back(item);
         } else {
-            VelkLog::Warning(QStringLiteral("[ReliabilityManager] Reliable send exceeded max attempts (Max=%1) | "
-                                            "RequestIndex=%2, SendCount=%3")
-                                 .arg(m_config->MaxResendAttempts)
-                                 .arg(item->Key().RequestIndex)
-                                 .arg(item->SendCount()));
+            VelkLog::Warning(
+                QStringLiteral("[ReliabilityManager] Reliable send exceeded max attempts (Max=%1) | "
+                               "RequestIndex=%2, SendCount=%3")
+                    .arg(m_config->MaxResendAttempts)
+                    .arg(item->Key().RequestIndex)
+                    .arg(item->SendCount()));
             exhausted.push_back(item);
         }
     }

@@ -26,7 +26,8 @@ struct ReliableDropReport {
     int Count;
 };
 
-//! Decides which sent messages to write again and which to give up, and recognises messages that arrive again.
+//! Decides which sent messages to write again and which to give up, and recognises messages that arrive
+//! again.
 class ReliabilityManager {
 public:
     using Items = std::vector<SendBuffer::Item>;

@@ -8,8 +8,9 @@
 
 namespace Network {
 
-//! Builds the client's requests about rooms, seats, quick matches and voice rooms. The answers come as messages
-//! through the observer registry. Rooms, games and presents must not be null where nothing else is said.
+//! Builds the client's requests about rooms, seats, quick matches and voice rooms. The answers come as
+//! messages through the observer registry. Rooms, games and presents must not be null where nothing else is
+//! said.
 class LobbyRequests {
 public:
     using RoomPtr = std::shared_ptr<::Room>;

@@ -50,7 +50,9 @@ SocketService::SocketService(const SocketConfig& config, host::SceneComponent* r
                      }) {
     m_observerRegistry.ReplayPausedLifecycleEvents = config.ReplayPausedLifecycleEvents;
     m_observerRegistry.PausedLifecycleEventCapacity = config.PausedLifecycleEventCapacity;
-    m_reliabilityManager.OnItemsDropped = [this](const auto& items, auto reason) { onItemsDropped(items, reason); };
+    m_reliabilityManager.OnItemsDropped = [this](const auto& items, auto reason) {
+        onItemsDropped(items, reason);
+    };
     m_connectionManager.TokenRefreshRoutineProvider = [this] { return m_tokenRefresh.Run(); };
 
     connect(&m_client, &SocketClient::OnConnected, this, &SocketService::onConnected);
@@ -68,7 +70,8 @@ SocketService::SocketService(const SocketConfig& config, host::SceneComponent* r
             [this](int attempt) { m_observerRegistry.NotifyReconnecting(attempt); });
     connect(&m_connectionManager, &ConnectionManager::OnReconnectSuccess, this,
             [] { VelkLog::Log(QStringLiteral("[Socket] Reconnect successful.")); });
-    connect(&m_connectionManager, &ConnectionManager::OnReconnectFailed, this, &SocketService::onReconnectFailed);
+    connect(&m_connectionManager, &ConnectionManager::OnReconnectFailed, this,
+            &SocketService::onReconnectFailed);
     connect(&m_connectionManager, &ConnectionManager::OnReauthenticationRequired, this, [this] {
         VelkLog::Error(
             QStringLiteral("[Socket] Reauthentication required after repeated token or auth failures."));
@@ -127,8 +130,8 @@ void SocketService::startInitialConnectWatch() {
     if (m_runner)
         m_initialConnectWatch = m_runner->startRoutine([this] { return watchInitialConnect(); });
     else
-        VelkLog::Warning(
-            QStringLiteral("[SocketService] Initial connect has no runner, so ConnectTimeout cannot be watched."));
+        VelkLog::Warning(QStringLiteral(
+            "[SocketService] Initial connect has no runner, so ConnectTimeout cannot be watched."));
 }
 
 host::Routine SocketService::watchInitialConnect() {
@@ -165,7 +168,8 @@ void SocketService::Disconnect() {
     m_client.Close();
     m_client.ClearPendingDispatchQueues();
     m_state.SetState(ConnectionState::Disconnected);
-    dropAllReliable(m_config->ClearQueuedSendsOnLogout ? std::optional(ReliableDropReason::Logout) : std::nullopt);
+    dropAllReliable(m_config->ClearQueuedSendsOnLogout ? std::optional(ReliableDropReason::Logout)
+                                                       : std::nullopt);
 }
 
 void SocketService::InvalidateAccountSession() {
@@ -234,9 +238,10 @@ bool SocketService::write(const ObjectForSend& message) {
 void SocketService::holdBack(const ObjectForSend& message) {
     expirePendingSends();
     while (int(m_pendingSends.size()) >= std::max(1, m_config->MaxQueuedSendsDuringReconnect)) {
-        VelkLog::Warning(QStringLiteral("[SocketService] Pending reliable send dropped because the queue is full. "
-                                        "requestIndex=%1.")
-                             .arg(m_pendingSends.front().Message.requestIndex));
+        VelkLog::Warning(
+            QStringLiteral("[SocketService] Pending reliable send dropped because the queue is full. "
+                           "requestIndex=%1.")
+                .arg(m_pendingSends.front().Message.requestIndex));
         m_pendingSends.pop_front();
         emit OnReliableMessagesDropped({ReliableDropReason::QueueCapacity, 1});
     }
@@ -332,14 +337,16 @@ void SocketService::checkBufferPressure() {
     const int cap = m_config->MaxSendBufferItems;
     if (cap < 1) return;
     const SendBuffer::Pressure pressure = m_sendBuffer.ReadPressure();
-    SocketPerfProbe::RecordSendBufferPressure(pressure.Count, pressure.OldestAgeSeconds, int(pressure.ApproxBytes));
+    SocketPerfProbe::RecordSendBufferPressure(pressure.Count, pressure.OldestAgeSeconds,
+                                              int(pressure.ApproxBytes));
     const double now = SocketTime::seconds();
     if (pressure.Count <= cap || (m_bufferWarnedAt >= 0 && now - m_bufferWarnedAt < 5)) return;
     m_bufferWarnedAt = now;
-    VelkLog::Warning(QStringLiteral("[SocketService] Reliable buffer is above the configured depth. count=%1 cap=%2. "
-                                    "No message was dropped.")
-                         .arg(pressure.Count)
-                         .arg(cap));
+    VelkLog::Warning(
+        QStringLiteral("[SocketService] Reliable buffer is above the configured depth. count=%1 cap=%2. "
+                       "No message was dropped.")
+            .arg(pressure.Count)
+            .arg(cap));
 }
 
 // Receiving
@@ -347,8 +354,8 @@ void SocketService::checkBufferPressure() {
 void SocketService::onMessage(const ObjectForSend& message) {
     if (m_isShuttingDown) return;
     if (m_state.CurrentState() == ConnectionState::Disconnected) {
-        VelkLog::Log(
-            QStringLiteral("[Socket] Ignoring message while state is %1.").arg(nameOf(m_state.CurrentState())));
+        VelkLog::Log(QStringLiteral("[Socket] Ignoring message while state is %1.")
+                         .arg(nameOf(m_state.CurrentState())));
         return;
     }
     if (message.isAcknowledgement()) {

@@ -13,8 +13,8 @@ namespace Network {
 //! The real-time connection, as the app uses it.
 //!
 //! Reliable messages reach the server once and in the order they were sent, through any number of lost
-//! connections; those that are given up are reported. Received messages go to the observer registry, each once.
-//! Main thread only; nothing here throws except Instance() too early.
+//! connections; those that are given up are reported. Received messages go to the observer registry, each
+//! once. Main thread only; nothing here throws except Instance() too early.
 class SocketService : public QObject {
     Q_OBJECT
 
@@ -124,8 +124,8 @@ private:
     int m_accountGeneration = 0;
     bool m_isShuttingDown = false, m_disposed = false;
 
-    // What must be written before any new reliable message, so that none overtakes another: first these messages
-    // of the send buffer, then those that were never sent
+    // What must be written before any new reliable message, so that none overtakes another: first these
+    // messages of the send buffer, then those that were never sent
     std::deque<WireKey> m_rewrites;
     std::deque<PendingSend> m_pendingSends;
     std::set<WireKey> m_wireInFlight; //!< queued for writing, result not yet known
