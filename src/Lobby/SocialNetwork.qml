@@ -57,5 +57,7 @@ SceneObject {
         sourceComponent: StartFailedPage {}
     }
 
+    DeveloperScreens {}
+    Popups {}
     LogConsole {}
 }

@@ -22,6 +22,7 @@ Scenes::Scenes(QQmlEngine& engine, QQuickItem* stage)
     Q_ASSERT(!s_instance);
     s_instance = this;
     m_persistent->setObjectName("Persistent");
+    m_persistent->setZ(1); // above the scenes, whichever come later
     fillParent(m_persistent);
     m_persistent->setSceneRoot(true);
     if (auto* loop = FrameLoop::instance())

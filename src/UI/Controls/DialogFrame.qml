@@ -9,8 +9,10 @@ IvoryCard {
     property string message
     //! A picture that overhangs the top, for instance `currency/coin`; empty for none.
     property string art
-    //! Entries with `text`, `style` and, if wanted, `icon`; the first is at the right. Three are stacked.
+    //! Entries with `text`, `style` and, if wanted, `icon` and `enabled`; the first is at the right. Three are stacked.
     property var buttons: []
+    //! A message too long for the screen scrolls, so that the buttons stay in reach.
+    property real maximumHeight: parent ? parent.height - 2 * Theme.margin : Infinity
     //! More content, between message and buttons.
     default property alias content: extra.data
 
@@ -50,21 +52,34 @@ IvoryCard {
         spacing: 6
 
         Heading {
+            id: heading
             visible: text
             width: parent.width
             text: dialog.title
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
         }
-        NumberLabel {
-            visible: text
+        Flickable {
+            readonly property real taken: (dialog.art ? 144 : 56) + 60 + 3 * column.spacing
+                + (heading.visible ? heading.height : 0) + (extra.visible ? extra.height : 0) + (footer.visible ? footer.height : 0)
+
+            visible: dialog.message
             width: parent.width
-            value: dialog.message
-            bold: false
-            size: 38
-            color: Theme.inkSoft
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
+            height: Math.min(words.height, Math.max(200, dialog.maximumHeight - taken))
+            contentHeight: words.height
+            interactive: height < contentHeight
+            clip: interactive
+            boundsBehavior: Flickable.StopAtBounds
+            NumberLabel {
+                id: words
+                width: parent.width
+                value: dialog.message
+                bold: false
+                size: 38
+                color: Theme.inkSoft
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+            }
         }
         Column {
             id: extra
@@ -73,6 +88,7 @@ IvoryCard {
             spacing: 24
         }
         Item {
+            id: footer
             width: parent.width
             height: row.height + 32
             visible: dialog.buttons.length > 0
@@ -92,6 +108,7 @@ IvoryCard {
                         text: modelData.text
                         icon: modelData.icon ?? ""
                         style: modelData.style ?? Theme.Purple
+                        enabled: modelData.enabled ?? true
                         onClicked: dialog.chosen(index)
                     }
                 }

@@ -8,6 +8,9 @@ IvoryCard {
     required property string title
     required property string text
     property string portrait
+    //! A one-colour picture on a coloured disc, in place of the portrait.
+    property string icon
+    property color iconColor: Theme.violet
     //! 1 when it came, 0 when it goes.
     property real remaining: 1
 
@@ -22,7 +25,23 @@ IvoryCard {
         id: face
         width: 120
         anchors { right: parent.right; rightMargin: 26; top: parent.top; topMargin: 24 }
+        visible: !notification.icon
         source: notification.portrait
+    }
+    Surface {
+        visible: notification.icon
+        anchors.fill: face
+        radius: width / 2
+        color: notification.iconColor
+        edge: 8
+        edgeColor: Qt.darker(notification.iconColor, 1.35)
+        Picture {
+            anchors { centerIn: parent; verticalCenterOffset: -4 }
+            width: 66
+            height: 66
+            source: notification.icon
+            tint: "white"
+        }
     }
     Surface {
         id: cross

@@ -9,11 +9,13 @@ Surface {
 
     required property string text
     property int kind: Toast.Plain
+    //! A picture in the disc; empty for none.
+    property string icon: ["ui/info", "ui/check", "ui/close", "ui/warning", "ui/info"][kind]
     property real maximumWidth: 900
 
     readonly property color tone: [Theme.message, Theme.success, Theme.error, Theme.warning, Theme.info][kind]
 
-    implicitWidth: words.width + 188
+    implicitWidth: words.width + (disc.visible ? 188 : 120)
     implicitHeight: 104
     radius: height / 2
     color: tone
@@ -23,6 +25,7 @@ Surface {
 
     Surface {
         id: disc
+        visible: toast.icon
         width: 64
         height: 64
         radius: 32
@@ -30,18 +33,33 @@ Surface {
         color: "#33FFFFFF"
         Picture {
             anchors.centerIn: parent
-            width: 38
-            height: 38
-            source: ["ui/info", "ui/check", "ui/close", "ui/warning", "ui/info"][toast.kind]
-            tint: "white"
+            readonly property bool isGlyph: toast.icon.startsWith("ui/")
+            width: isGlyph ? 38 : 60
+            height: width
+            source: toast.icon
+            tint: isGlyph ? "white" : "transparent"
         }
     }
     NumberLabel {
         id: words
-        anchors { right: disc.left; rightMargin: 44; verticalCenter: disc.verticalCenter }
-        width: Math.min(implicitWidth, toast.maximumWidth - 188)
+
+        readonly property real room: toast.maximumWidth - (disc.visible ? 188 : 120)
+        //! What is too long for one line takes two smaller ones.
+        readonly property bool isLong: measure.implicitWidth > room
+
+        anchors { right: disc.visible ? disc.left : parent.right; rightMargin: disc.visible ? 44 : 60; verticalCenter: disc.verticalCenter }
+        width: isLong ? room : implicitWidth
+        value: toast.text
+        size: isLong ? 29 : 34
+        color: "white"
+        wrapMode: isLong ? Text.Wrap : Text.NoWrap
+        maximumLineCount: isLong ? 2 : 1
+        horizontalAlignment: isLong ? Text.AlignHCenter : Text.AlignRight
+    }
+    NumberLabel {
+        id: measure
+        visible: false
         value: toast.text
         size: 34
-        color: "white"
     }
 }

@@ -1,0 +1,41 @@
+#include "DevTools/Menu/DeveloperMenu.h"
+
+#include "Host/Input/Input.h"
+
+#include <algorithm>
+
+void DeveloperMenu::onFrame() {
+    const host::Input* input = host::Input::instance();
+    if (!input) return;
+    const auto& touches = input->touches();
+    const bool fourFingers =
+        touches.size() == 4 &&
+        std::all_of(touches.begin(), touches.end(), [](const auto& touch) { return !touch.ended; }) &&
+        std::any_of(touches.begin(), touches.end(), [](const auto& touch) { return touch.began; });
+    if (input->wentDown(Qt::Key_F2) || fourFingers) setOpen(!m_open);
+}
+
+void DeveloperMenu::setOpen(bool open) {
+    if (open == m_open) return;
+    m_open = open;
+    emit changed();
+}
+
+void DeveloperMenu::setScreen(const QString& screen) {
+    if (screen == m_screen) return;
+    m_screen = screen;
+    emit changed();
+}
+
+void DeveloperMenu::back() {
+    if (m_screen.isEmpty())
+        setOpen(false);
+    else
+        setScreen({});
+}
+
+bool DeveloperMenu::TryHandleHardwareBack() {
+    if (!m_open) return false;
+    back();
+    return true;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "UI/Panels/PanelBase.h"
+
+//! Opens and closes the developers' screens: F2 on a desktop, four fingers at once on a phone. The back key
+//! leaves a screen, then the menu.
+class DeveloperMenu : public host::SceneComponent, public IHardwareBackHandler {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool open READ isOpen WRITE setOpen NOTIFY changed)
+    //! The QML file of the screen that is shown; empty for the list.
+    Q_PROPERTY(QString screen READ screen WRITE setScreen NOTIFY changed)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    bool isOpen() const { return m_open; }
+    void setOpen(bool open);
+    QString screen() const { return m_screen; }
+    void setScreen(const QString& screen);
+    Q_INVOKABLE void back();
+
+    int backOrder() const override { return -1000; }
+    bool TryHandleHardwareBack() override;
+
+signals:
+    void changed();
+
+protected:
+    void onFrame() override;
+
+private:
+    bool m_open = false;
+    QString m_screen;
+};

@@ -1,0 +1,28 @@
+#include "UI/Popups/BannerPopup.h"
+
+#include "UI/Popups/PopupSoundManager.h"
+#include "UI/Theme/Artwork.h"
+
+#include <QImageReader>
+
+void BannerPopup::Setup(const BannerRequest& request) {
+    m_request = request;
+    const QSizeF size =
+        request.Image.isEmpty() ? QSizeF() : QImageReader(Artwork::pathOf(request.Image)).size();
+    m_imageRatio = size.isEmpty() ? 0 : size.height() / size.width();
+    closeOnBackgroundClick = request.CloseOnBackgroundClick;
+    m_onGone = request.OnClose;
+    emit contentChanged();
+}
+
+void BannerPopup::tapImage() {
+    PopupSoundManager::Instance()->PlayBannerClick();
+    const BannerRequest request = m_request; // its action may end this banner
+    request.OnClick();
+    if (request.CloseOnClick) Hide();
+}
+
+void BannerPopup::ResetState() {
+    PopupBase::ResetState();
+    Setup(BannerRequest(QString()));
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "UI/Popups/NotificationRequest.h"
+#include "UI/Popups/PopupBase.h"
+
+//! A card that slides down from the top, with a bar that drains while it stays.
+class NotificationPopup : public PopupBase {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString title READ title NOTIFY contentChanged)
+    Q_PROPERTY(QString message READ message NOTIFY contentChanged)
+    //! A NotificationRequest::NotificationType.
+    Q_PROPERTY(int type READ type NOTIFY contentChanged)
+    //! The request's own picture; empty for that of the type.
+    Q_PROPERTY(QString icon READ icon NOTIFY contentChanged)
+    //! 1 when it comes, 0 when its time is over.
+    Q_PROPERTY(double remaining READ remaining WRITE setRemaining NOTIFY remainingChanged)
+
+public:
+    using PopupBase::PopupBase;
+
+    void Setup(const NotificationRequest& request);
+    void Show() override;
+    void ResetState() override;
+    Q_INVOKABLE void tapCard();
+    Q_INVOKABLE void tapClose();
+
+    QString title() const { return m_request.Title; }
+    QString message() const { return m_request.Message; }
+    int type() const { return int(m_request.Type); }
+    QString icon() const { return m_request.Icon; }
+    double remaining() const { return m_remaining; }
+    void setRemaining(double remaining);
+
+signals:
+    void remainingChanged();
+
+protected:
+    void PlayShowAnimation() override { slideIn({0, -distance}); }
+    void PlayHideAnimation() override;
+
+private:
+    static constexpr double distance = 200;
+
+    NotificationRequest m_request{QString(), QString()};
+    double m_remaining = 1;
+    host::RoutineHandle m_autoHide;
+    host::TweenHandle progressTween;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "UI/Popups/PopupCallback.h"
+
+#include <QString>
+
+//! News from outside the page, on a card at the top that can be tapped.
+struct NotificationRequest {
+    enum class NotificationType : qint32 { Attention = 0, Error = 1, Warning = 2 };
+
+    explicit NotificationRequest(QString title, QString message, double duration = 4.0,
+                                 NotificationType type = NotificationType::Attention)
+        : Title(std::move(title)), Message(std::move(message)), Duration(duration), Type(type) {}
+
+    //! A picture, such as the sender's portrait, in place of the type's own.
+    NotificationRequest& SetIcon(QString icon) {
+        Icon = std::move(icon);
+        return *this;
+    }
+    NotificationRequest& SetType(NotificationType type) {
+        Type = type;
+        return *this;
+    }
+    NotificationRequest& SetOnClick(PopupCallback onClick) {
+        OnClick = std::move(onClick);
+        return *this;
+    }
+    //! After it has gone, whatever closed it.
+    NotificationRequest& SetOnHide(PopupCallback onHide) {
+        OnHide = std::move(onHide);
+        return *this;
+    }
+    NotificationRequest& SetDuration(double seconds) {
+        Duration = seconds;
+        return *this;
+    }
+
+    QString Title;
+    QString Message;
+    double Duration; //!< seconds; 0 stays until it is tapped or closed
+    NotificationType Type;
+    QString Icon; //!< a Picture's source
+    PopupCallback OnClick, OnHide;
+};

@@ -1,0 +1,33 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+SceneObject {
+    anchors.fill: parent
+
+    Item {
+        id: slot
+        width: parent.width
+        height: parent.height
+
+        Notification {
+            readonly property bool isGlyph: !popup.icon || popup.icon.startsWith("ui/")
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 28
+            title: popup.title
+            text: popup.message
+            portrait: isGlyph ? "" : popup.icon
+            icon: isGlyph ? popup.icon || ["ui/bell", "ui/close", "ui/warning"][popup.type] : ""
+            iconColor: [Theme.violet, Theme.pomegranate, Theme.saffronDeep][popup.type]
+            remaining: popup.remaining
+            onClicked: popup.tapCard()
+            onClosed: popup.tapClose()
+        }
+    }
+
+    NotificationPopup {
+        id: popup
+        popupRect: slot
+    }
+}

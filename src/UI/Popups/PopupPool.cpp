@@ -1,0 +1,77 @@
+#include "UI/Popups/PopupPool.h"
+
+#include "Logging/VelkLog.h"
+
+#include <QQmlComponent>
+
+PopupPoolBase::PopupPoolBase(QString kind, Finder find, QQmlComponent* prefab, host::SceneObject* container,
+                             int initialSize, int maxSize)
+    : kind(std::move(kind)), find(std::move(find)), prefab(prefab), container(container), maxSize(maxSize),
+      isValid(prefab && container) {
+    if (!isValid)
+        VelkLog::Error(QString("[PopupPool<%1>] Prefab or container is null. Assign prefabs/containers on "
+                               "PopupManager → PopupContext before showing popups.")
+                           .arg(this->kind));
+    for (int i = 0; isValid && i < initialSize; ++i)
+        if (PopupBase* popup = make()) availablePool.emplace_back(popup);
+}
+
+PopupBase* PopupPoolBase::make() {
+    if (!prefab || !container) return nullptr;
+    auto* object = host::SceneObject::instantiate(*prefab, container, {{"active", false}});
+    PopupBase* popup = object ? find(object) : nullptr;
+    if (popup) return popup;
+    VelkLog::Error(QString("[PopupPool<%1>] The template holds no such popup.").arg(kind));
+    if (object) object->remove();
+    return nullptr;
+}
+
+PopupBase* PopupPoolBase::take() {
+    if (!isValid) {
+        VelkLog::Error(
+            QString("[PopupPool<%1>] Cannot Get(): pool was created without a valid prefab/container.")
+                .arg(kind));
+        return nullptr;
+    }
+    PopupBase* popup = nullptr;
+    while (!popup && !availablePool.empty()) {
+        popup = availablePool.front();
+        availablePool.pop_front();
+    }
+    if (!popup) popup = make();
+    if (!popup) return nullptr;
+    popup->object()->setActive(true);
+    if (!popup->isCreated()) {
+        VelkLog::Error(
+            QString("[PopupPool<%1>] Nothing can be shown while the popup system is hidden.").arg(kind));
+        popup->object()->setActive(false);
+        availablePool.emplace_back(popup);
+        return nullptr;
+    }
+    activePopups.emplace_back(popup);
+    return popup;
+}
+
+void PopupPoolBase::Return(PopupBase* popup) {
+    if (!popup || !std::erase_if(activePopups, [&](const auto& active) { return active.get() == popup; }))
+        return;
+    popup->ResetState();
+    popup->object()->setActive(false);
+    if (int(availablePool.size()) < maxSize)
+        availablePool.emplace_back(popup);
+    else
+        popup->object()->remove();
+}
+
+void PopupPoolBase::ReturnAll() {
+    const auto popups = activePopups;
+    for (const auto& popup : popups)
+        Return(popup);
+    activePopups.clear();
+}
+
+void PopupPoolBase::Clear() {
+    ReturnAll();
+    for (const auto& popup : std::exchange(availablePool, {}))
+        if (popup) popup->object()->remove();
+}
