@@ -40,7 +40,7 @@ void PopupTestManager::addStyledDialogTests() {
          {{"Accept", Green}, {"Maybe Later", Yellow}, {"Decline", Red}}},
     };
     for (const Styled& test : tests)
-        add(test.name, "Testing the looks of dialog buttons...", [this, test] {
+        add(test.name, testing(test.label), [this, test] {
             auto dialog = DialogRequest::Create("Button styles", "Check the buttons' colours and texts");
             for (const Button& button : test.buttons)
                 dialog.AddButton(button.text, button.style, says(QString(button.text) + " clicked"));
@@ -64,8 +64,7 @@ Routine PopupTestManager::ShowAll7StylesRoutine() {
         taken += requestCount() - waiting;
         co_await seconds(2);
     }
-    check("Dialog All 7 Styles", taken == 7,
-          QString("Expected 7 dialogs, got %1").arg(taken));
+    check("Dialog All 7 Styles", taken == 7, QString("Expected 7 dialogs, got %1").arg(taken));
 }
 
 void PopupTestManager::addDialogTests() {
@@ -119,7 +118,7 @@ void PopupTestManager::addDialogTests() {
         {"TestDialogPriorityHigh", "Dialog Priority High", Red, PopupPriority::High},
     };
     for (const Priority& test : priorities)
-        add(test.name, "Testing a dialog with a priority...", [test, show] {
+        add(test.name, testing(test.label), [test, show] {
             show(test.label, DialogRequest::Create("Priority", test.label)
                                  .AddButton("OK", test.style)
                                  .SetPriority(test.priority));

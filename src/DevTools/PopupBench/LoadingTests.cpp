@@ -28,7 +28,7 @@ void PopupTestManager::addLoadingTests() {
         {"TestLoadingWithTimeout", "Loading With Timeout", "This will auto-hide in 5 seconds", 5},
     };
     for (const Timed& test : tests)
-        add(test.name, "Testing the loading overlay...", [this, test] {
+        add(test.name, testing(test.label), [this, test] {
             checkLoading(test.label, [&] { popupManager->ShowLoading(test.message); });
             startRoutine(HideLoadingAfterDelayLoading(test.seconds));
         });

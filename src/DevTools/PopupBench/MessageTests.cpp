@@ -28,7 +28,7 @@ void PopupTestManager::addNotificationTests() {
          ""},
     };
     for (const Single& test : tests)
-        add(test.name, "Testing a notification...", [this, test] {
+        add(test.name, testing(test.label), [this, test] {
             NotificationRequest request("Notification", test.message, test.seconds);
             if (*test.click) request.SetOnClick(says(test.click));
             if (*test.hide) request.SetOnHide(says(test.hide));
@@ -76,7 +76,7 @@ void PopupTestManager::addToastTests() {
          ToastRequest("Fluent API Toast").SetType(ToastType::Success).SetDuration(3)},
     };
     for (const Single& test : tests)
-        add(test.name, "Testing a toast...",
+        add(test.name, testing(test.label),
             [this, test] { checkShown(test.label, 1, [&] { popupManager->ShowToast(test.request); }); });
     add("TestToastRapidFire", "Testing many toasts at once...", [this] {
         checkShown("Toast Rapid Fire", 5, [&] {

@@ -22,7 +22,6 @@ SceneObject {
         Row {
             spacing: Theme.gutter
             Button {
-                objectName: "RunAllTests"
                 width: 380
                 height: 128
                 style: Theme.Green
@@ -96,7 +95,7 @@ SceneObject {
                                 height: 96
                                 size: 30
                                 style: Theme.Night
-                                text: modelData.replace(/^Test/, "").replace(/([a-z])([A-Z0-9])/g, "$1 $2")
+                                text: modelData.replace(/^Test/, "").replace(/([a-z0-9])([A-Z])|([a-z])([0-9])/g, "$1$3 $2$4")
                                 onClicked: bench.run(modelData)
                             }
                         }

@@ -24,7 +24,7 @@ void PopupTestManager::onStarted() {
     if (soundConfig) PopupSoundManager::Instance()->SetConfig(soundConfig);
 }
 
-void PopupTestManager::add(const char* name, const char* announcement, Action action) {
+void PopupTestManager::add(const char* name, const QString& announcement, Action action) {
     m_tests.push_back({m_family, name, announcement, std::move(action)});
 }
 

@@ -70,7 +70,8 @@ private:
     void addSoundTests();
     void addToastTests();
     void addSuites();
-    void add(const char* name, const char* announcement, Action action);
+    void add(const char* name, const QString& announcement, Action action);
+    static QString testing(const char* label) { return QString("Testing %1...").arg(label); }
 
     void Log(const QString& message);
     void LogSuccess(const QString& testName);

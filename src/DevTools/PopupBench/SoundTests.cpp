@@ -22,7 +22,7 @@ void PopupTestManager::addSoundTests() {
         {"TestSoundBackgroundClick", "Sound Background Click", &Sounds::PlayBackgroundClick},
     };
     for (const Single& test : tests)
-        add(test.name, "Testing a sound...",
+        add(test.name, testing(test.label),
             [this, test] { checkHeard(test.label, (Sounds::Instance()->*test.play)()); });
     add("TestSoundMuteToggle", "Testing mute...", [this] {
         auto* sounds = Sounds::Instance();

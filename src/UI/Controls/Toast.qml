@@ -50,7 +50,8 @@ Surface {
         anchors { right: disc.visible ? disc.left : parent.right; rightMargin: disc.visible ? 44 : 60; verticalCenter: disc.verticalCenter }
         width: isLong ? room : implicitWidth
         value: toast.text
-        size: isLong ? 29 : 34
+        size: isLong ? 28 : 34
+        lineHeight: isLong ? 0.74 : 1
         color: "white"
         wrapMode: isLong ? Text.Wrap : Text.NoWrap
         maximumLineCount: isLong ? 2 : 1

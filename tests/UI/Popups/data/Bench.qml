@@ -1,0 +1,14 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+SceneObject {
+    ScreenCanvas {
+        Ground { anchors.fill: parent }
+        Loader {
+            anchors.fill: parent
+            source: "qrc:/qt/qml/Velk/App/DevTools/PopupBench/PopupBench.qml"
+        }
+    }
+    Popups {}
+}
