@@ -30,6 +30,7 @@ public:
     }
     void ClearQueue() { requestQueue.clear(); }
     int QueueCount() const { return requestQueue.size(); }
+    PopupPoolBase& Pool() { return pool; }
 
     bool TryPumpQueue() override {
         if (requestQueue.isEmpty() || (!several && !shown.empty()) || !exclusion.TryAcquire(this))

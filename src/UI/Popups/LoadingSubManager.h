@@ -23,6 +23,8 @@ public:
     //! Of the minimum time, in seconds.
     double GetRemainingShowTime() const;
 
+    PopupPoolBase& Pool() { return pool; }
+
 private:
     void present(const LoadingRequest& request);
     void hideWithDelay();

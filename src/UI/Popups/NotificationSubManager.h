@@ -17,6 +17,8 @@ public:
     int QueueCount() const { return int(queue.size()); }
     bool HasActiveNotification() const { return currentNotification; }
 
+    PopupPoolBase& Pool() { return pool; }
+
 private:
     void present(const NotificationRequest& request);
     void finish();

@@ -77,6 +77,17 @@ void PopupManager::initialise() {
     make(notificationSubManager);
     make(loadingSubManager);
     make(bannerSubManager);
+    startRoutine(fillPools());
+}
+
+//! One popup a frame, so that the app's first frame doesn't wait for them.
+Routine PopupManager::fillPools() {
+    for (PopupPoolBase* pool :
+         {&loadingSubManager->Pool(), &dialogSubManager->Pool(), &toastSubManager->Pool(),
+          &notificationSubManager->Pool(), &bannerSubManager->Pool()})
+        do
+            co_await nextFrame();
+        while (pool->MakeAhead());
 }
 
 void PopupManager::onDestroyed() {

@@ -21,8 +21,8 @@ class ToastSubManager;
 //!
 //!     auto* popups = PopupManager::Instance();
 //!     popups->ShowErrorToast("اتصال اینترنت قطع شد");
-//!     popups->ShowConfirm("خروج", "از بازی خارج می‌شوی؟", {this, &GameMenu::Leave}, {}, "بله",
-//!     "خیر"); const LoadingScope loading("در حال ورود..."); // until the end of this block or task
+//!     popups->ShowConfirm("خروج", "از بازی خارج می‌شوی؟", {this, &GameMenu::Leave}, {},
+//!     "بله", "خیر"); const LoadingScope loading("در حال ورود..."); // until the end of this block or task
 //!
 //! | dialogs | one at a time, by priority; take turns with banners |
 //! | toasts | up to three, close by themselves |
@@ -116,6 +116,7 @@ protected:
 
 private:
     void initialise();
+    host::Routine fillPools();
     QQuickItem* containerParent();
     template <class SubManager>
     void make(std::unique_ptr<SubManager>& subManager);

@@ -6,18 +6,24 @@
 
 PopupPoolBase::PopupPoolBase(QString kind, Finder find, QQmlComponent* prefab, host::SceneObject* container,
                              int initialSize, int maxSize)
-    : kind(std::move(kind)), find(std::move(find)), prefab(prefab), container(container), maxSize(maxSize),
-      isValid(prefab && container) {
+    : kind(std::move(kind)), find(std::move(find)), prefab(prefab), container(container),
+      initialSize(initialSize), maxSize(maxSize), isValid(prefab && container) {
     if (!isValid)
         VelkLog::Error(QString("[PopupPool<%1>] Prefab or container is null. Assign prefabs/containers on "
                                "PopupManager → PopupContext before showing popups.")
                            .arg(this->kind));
-    for (int i = 0; isValid && i < initialSize; ++i)
-        if (PopupBase* popup = make()) availablePool.emplace_back(popup);
+}
+
+bool PopupPoolBase::MakeAhead() {
+    if (!isValid || createdCount >= initialSize) return false;
+    PopupBase* popup = make();
+    if (popup) availablePool.emplace_back(popup);
+    return popup;
 }
 
 PopupBase* PopupPoolBase::make() {
     if (!prefab || !container) return nullptr;
+    ++createdCount;
     auto* object = host::SceneObject::instantiate(*prefab, container, {{"active", false}});
     PopupBase* popup = object ? find(object) : nullptr;
     if (popup) return popup;

@@ -19,6 +19,8 @@ public:
     void Return(PopupBase* popup);
     void ReturnAll();
     void Clear();
+    //! Makes one of the instances that shall exist before they are needed; false when there are enough.
+    bool MakeAhead();
 
 protected:
     //! `find` gives an object's popup of the pool's kind.
@@ -36,7 +38,8 @@ private:
     host::Ref<host::SceneObject> container;
     std::deque<host::Ref<PopupBase>> availablePool;
     std::vector<host::Ref<PopupBase>> activePopups;
-    int maxSize;
+    int initialSize, maxSize;
+    int createdCount = 0;
     bool isValid;
 };
 

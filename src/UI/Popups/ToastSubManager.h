@@ -20,6 +20,8 @@ public:
     int QueueCount() const { return int(requestQueue.size()); }
     bool HasActiveToast() const { return !m_slots.empty(); }
 
+    PopupPoolBase& Pool() { return pool; }
+
 private:
     host::Routine placeToasts();
     void startPlacing();

@@ -1,5 +1,6 @@
 #include "PopupFixture.h"
 
+#include "UI/Popups/DialogPopup.h"
 #include "UI/Popups/LoadingPopup.h"
 #include "UI/Popups/LoadingScope.h"
 #include "UI/Popups/ToastPopup.h"
@@ -225,6 +226,24 @@ TEST_F(PopupTest, PopupsOutliveTheSceneOnTopAndLieAboveIt) {
     click("باشه");
     loop.stepFor(0.4);
     EXPECT_FALSE(popups->HasActiveDialog()) << "the game's page took the click";
+}
+
+struct SeveralDialogsTest : PopupTest {
+    SeveralDialogsTest() : PopupTest("SeveralDialogs.qml") {}
+};
+
+TEST_F(SeveralDialogsTest, StandTogetherAndOnlyAFewAreKept) {
+    for (int i = 0; i < 7; ++i)
+        popups->ShowDialog(dialog(QString::number(i)));
+    loop.stepFor(0.4);
+    EXPECT_EQ(scenes.findAll<DialogPopup>().size(), 7u);
+    for (int i = 0; i < 7; ++i) {
+        EXPECT_TRUE(popups->HasActiveDialog());
+        popups->CloseCurrentDialog(); // the newest
+        loop.stepFor(0.4);
+    }
+    EXPECT_FALSE(popups->HasActiveDialog());
+    EXPECT_EQ(scenes.findAll<DialogPopup>(true).size(), 5u);
 }
 
 //! Without a manager in the scene one is made; it shows nothing, and keeps no kind waiting.

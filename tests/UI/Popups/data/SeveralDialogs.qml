@@ -1,0 +1,14 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+SceneObject {
+    SceneObject {
+        PopupManager {
+            context: PopupContext {
+                allowMultipleDialogs: true
+                dialogPrefab: Component { DialogView {} }
+            }
+        }
+    }
+}
