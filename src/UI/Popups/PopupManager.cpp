@@ -1,6 +1,5 @@
 #include "UI/Popups/PopupManager.h"
 
-#include "Host/Layout/Placement.h"
 #include "UI/Popups/AppWide.h"
 #include "UI/Popups/BannerSubManager.h"
 #include "UI/Popups/DialogSubManager.h"
@@ -27,11 +26,11 @@ void PopupManager::onCreated() {
 }
 
 static void fillParent(QQuickItem* item) {
-    Placement* placement = Placement::of(item);
-    placement->setAnchorMin({0, 0});
-    placement->setAnchorMax({1, 1});
-    placement->setPosition({0, 0});
-    placement->setExtraSize({0, 0});
+    QQuickItem* parent = item->parentItem();
+    const auto follow = [item, parent] { item->setSize(parent->size()); };
+    QObject::connect(parent, &QQuickItem::widthChanged, item, follow);
+    QObject::connect(parent, &QQuickItem::heightChanged, item, follow);
+    follow();
 }
 
 QQuickItem* PopupManager::containerParent() {
