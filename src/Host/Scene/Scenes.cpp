@@ -17,12 +17,19 @@ static void fillParent(QQuickItem* item) {
     resize();
 }
 
+void coversNothing(QQuickItem* item) {
+    auto* empty = new QQuickItem;
+    empty->setParent(item);
+    item->setContainmentMask(empty);
+}
+
 Scenes::Scenes(QQmlEngine& engine, QQuickItem* stage)
     : m_engine(engine), m_stage(stage), m_persistent(new SceneObject(stage)) {
     Q_ASSERT(!s_instance);
     s_instance = this;
     m_persistent->setObjectName("Persistent");
     m_persistent->setZ(1); // above the scenes, whichever come later
+    coversNothing(m_persistent);
     fillParent(m_persistent);
     m_persistent->setSceneRoot(true);
     if (auto* loop = FrameLoop::instance())

@@ -14,6 +14,9 @@ class QQmlEngine;
 
 namespace host {
 
+//! For items that only hold others: points count as beside them, though not as beside what they hold.
+void coversNothing(QQuickItem* item);
+
 enum class LoadMode { Single, Additive };
 
 //! Tells how far an asynchronous load is.

@@ -25,7 +25,8 @@ void PopupManager::onCreated() {
     if (claimSingleton(s_instance, this)) initialise();
 }
 
-static void fillParent(QQuickItem* item) {
+static void holdPopups(QQuickItem* item) {
+    coversNothing(item);
     QQuickItem* parent = item->parentItem();
     const auto follow = [item, parent] { item->setSize(parent->size()); };
     QObject::connect(parent, &QQuickItem::widthChanged, item, follow);
@@ -39,6 +40,7 @@ QQuickItem* PopupManager::containerParent() {
         auto* canvas = new ScreenCanvas(object());
         canvas->setObjectName("PopupCanvasRoot");
         canvas->setOrder(ScreenCanvas::PopupOrder);
+        coversNothing(canvas);
         autoCanvasRoot = canvas;
     }
     return autoCanvasRoot;
@@ -54,13 +56,13 @@ void PopupManager::make(std::unique_ptr<SubManager>& subManager) {
 void PopupManager::initialise() {
     if (dialogSubManager) return;
     keepAppWide(object());
-    fillParent(object());
+    holdPopups(object());
     if (!m_context) m_context = new PopupContext(this);
     const auto provide = [this](Ref<SceneObject>& container, const char* name) {
         if (container) return;
         auto* made = new SceneObject(containerParent());
         made->setObjectName(name);
-        fillParent(made);
+        holdPopups(made);
         container = made;
     };
     provide(m_context->dialogContainer, "PopupContainer");
