@@ -2,7 +2,10 @@
 //     velk-shot <page>.qml <out>.png [<width>x<height>] [--wait <ms>] [<property>=<value>...]
 // The page is a file, or the name of one of the app's own pages. It fills the canvas, as screens do.
 
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Input/Input.h"
 #include "Host/Layout/ScreenCanvas.h"
+#include "Host/Scene/Scenes.h"
 #include "UI/Theme/Theme.h"
 
 #include <QDirIterator>
@@ -74,12 +77,21 @@ int main(int argc, char** argv) {
     const QUrl url = pageUrl(names[0]);
     if (url.isEmpty()) return fail(QStringLiteral("No page named ") + names[0]);
 
+    host::FrameLoop loop;
     QQmlEngine engine;
     engine.addImportPath(QStringLiteral("qrc:/qt/qml"));
     QQuickWindow window;
     window.resize(size);
     window.setColor(Theme::tokens().night900);
-    host::ScreenCanvas canvas(window.contentItem());
+    loop.setWindow(&window);
+    host::Input input(loop);
+    input.setWindow(&window);
+    // Pages with scene objects need a scene around them
+    host::Scenes scenes(engine, window.contentItem());
+    scenes.add(QStringLiteral("Page"),
+               QUrl(QStringLiteral("qrc:/qt/qml/Velk/Host/Host/Scene/EmptyScene.qml")));
+    scenes.load(QStringLiteral("Page"));
+    auto& canvas = *new host::ScreenCanvas(scenes.rootAt(0));
 
     QQmlComponent component(&engine, url);
     const std::unique_ptr<QObject> object(component.createWithInitialProperties(properties));
@@ -92,6 +104,7 @@ int main(int argc, char** argv) {
     fill();
     window.show();
     window.requestActivate();
+    loop.start();
     runFor(wait);
 
     if (!window.grabWindow().save(names[1])) return fail(QStringLiteral("Cannot write ") + names[1]);

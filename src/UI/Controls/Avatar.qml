@@ -1,8 +1,9 @@
 import QtQuick
 import Velk.App
 
-//! A player's round portrait. Sizes: 84 chat, 112 row, 132 seat, 236 match, 250 profile.
-Portrait {
+//! A player's round portrait: bind `user`, or give a `source`. Sizes: 84 chat, 112 row, 132 seat, 236 match,
+//! 250 profile.
+ProfileImage {
     id: avatar
 
     //! Shown below when above 0.
@@ -16,6 +17,13 @@ Portrait {
     implicitWidth: 112
     implicitHeight: width
 
+    Loader {
+        active: avatar.buttonAction !== ProfileImage.None
+        anchors.fill: parent
+        sourceComponent: Item {
+            Touch { onClicked: avatar.profileImageButtonClick() }
+        }
+    }
     Loader {
         active: avatar.turn >= 0
         anchors.centerIn: parent

@@ -34,9 +34,17 @@ QImage transparent(QSize pixels) {
     return picture;
 }
 
-void drawPortrait(QPainter& painter, const QRectF& circle, const QString& path) {
+//! As large as it must be to cover all of `pixels`, cut to their middle.
+QImage covering(const QImage& picture, QSize pixels) {
+    const QImage scaled = picture.scaled(pixels, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation);
+    return scaled.copy((scaled.width() - pixels.width()) / 2, (scaled.height() - pixels.height()) / 2,
+                       pixels.width(), pixels.height());
+}
+
+void drawPortrait(QPainter& painter, const QRectF& circle, const QString& path, const QImage& given) {
     const QSize pixels = circle.size().toSize().expandedTo({1, 1});
-    QImage face = Artwork::draw(path, pixels, Qt::KeepAspectRatioByExpanding);
+    QImage face = given.isNull() ? Artwork::draw(path, pixels, Qt::KeepAspectRatioByExpanding)
+                                 : covering(given, pixels);
     if (face.isNull()) face = Artwork::draw(QStringLiteral(":/assets/avatars/default.svg"), pixels);
     QBrush brush(face);
     brush.setTransform(QTransform::fromTranslate(circle.left(), circle.top()));
@@ -96,16 +104,23 @@ void Portrait::setRingColor(const QColor& value) {
     if (change(ringColor_, value)) emit ringColorChanged();
 }
 
-QByteArray Portrait::pictureKey() const {
-    return 'r' + fileKey(Artwork::pathOf(source_)) + colourKey(ringColor_);
+void Portrait::setPicture(const QImage& picture) {
+    picture_ = picture;
+    redraw();
 }
 
-bool Portrait::drawsInBackground() const { return isOutsideFile(source_); }
+QByteArray Portrait::pictureKey() const {
+    const QByteArray face =
+        picture_.isNull() ? fileKey(Artwork::pathOf(source_)) : '#' + QByteArray::number(picture_.cacheKey());
+    return 'r' + face + colourKey(ringColor_);
+}
+
+bool Portrait::drawsInBackground() const { return picture_.isNull() && isOutsideFile(source_); }
 
 qreal Portrait::overhang() const { return Shadow::ofLevel(1).reach(); }
 
-PictureItem::Painting Portrait::paintingOf(const QString& source) const {
-    return [path = Artwork::pathOf(source), ring = ringColor_](const Format& format) {
+PictureItem::Painting Portrait::paintingOf(const QString& source, const QImage& given) const {
+    return [path = Artwork::pathOf(source), given, ring = ringColor_](const Format& format) {
         QImage picture = transparent(format.pixels);
         const int in = format.margin;
         const QRectF disc = QRectF(picture.rect()).adjusted(in, in, -in, -in);
@@ -121,7 +136,7 @@ PictureItem::Painting Portrait::paintingOf(const QString& source) const {
         painter.setBrush(light);
         painter.drawEllipse(disc.adjusted(0, 0, 0, -0.02 * disc.height()));
         const qreal width = std::max(1.0, 0.055 * disc.width());
-        drawPortrait(painter, disc.adjusted(width, width, -width, -width), path);
+        drawPortrait(painter, disc.adjusted(width, width, -width, -width), path, given);
         return picture;
     };
 }

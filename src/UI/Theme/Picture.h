@@ -66,6 +66,9 @@ public:
     void setSource(const QString& value);
     QColor ringColor() const { return ringColor_; }
     void setRingColor(const QColor& value);
+    //! A picture at hand, shown in place of `source`; a null one takes it away.
+    const QImage& picture() const { return picture_; }
+    void setPicture(const QImage& picture);
 
 signals:
     void sourceChanged();
@@ -73,15 +76,16 @@ signals:
 
 protected:
     QByteArray pictureKey() const override;
-    Painting painting() const override { return paintingOf(source_); }
+    Painting painting() const override { return paintingOf(source_, picture_); }
     bool drawsInBackground() const override;
-    Painting meanwhile() const override { return paintingOf({}); }
+    Painting meanwhile() const override { return paintingOf({}, {}); }
     qreal overhang() const override;
 
 private:
-    Painting paintingOf(const QString& source) const;
+    Painting paintingOf(const QString& source, const QImage& given) const;
 
     QString source_;
+    QImage picture_;
     QColor ringColor_{0xF5, 0xB3, 0x2E};
 };
 

@@ -1,0 +1,21 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! Every panel of the lobby; a tap shows it alone, below this menu.
+Item {
+    Header { title: "پنل‌ها"; rightIcon: "" }
+    ListView {
+        anchors { fill: parent; topMargin: 176; leftMargin: Theme.margin; rightMargin: Theme.margin }
+        spacing: 16
+        model: DeveloperLists.panels()
+        delegate: Button {
+            required property string modelData
+
+            width: ListView.view.width
+            height: 108
+            text: modelData
+            onClicked: DeveloperLists.showPanel(modelData)
+        }
+    }
+}

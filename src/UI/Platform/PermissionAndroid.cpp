@@ -1,0 +1,11 @@
+#include "UI/Platform/PermissionAndroid.h"
+
+#include "Core/App/AppDevice.h"
+
+bool PermissionAndroid::CheckCameraPermission() const {
+    return appDevice().permissions->isGranted(host::Permission::Camera);
+}
+
+void PermissionAndroid::GetCameraPermission() const {
+    if (!CheckCameraPermission()) appDevice().permissions->request(host::Permission::Camera);
+}
