@@ -1,8 +1,13 @@
 #pragma once
 
+#include "DevTools/Aids/GameInformationForDebug.h"
+#include "DevTools/Aids/SceneAids.h"
+#include "Host/Scene/Scenes.h"
+#include "Logging/VelkInGameConsole.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Profile/UserInfo.h"
 #include "UI/Sound/SoundManager.h"
+#include "UI/Widgets/ScreenshotHandler.h"
 
 //! What developer pages list by name and start at a tap.
 class DeveloperLists : public QObject {
@@ -38,6 +43,21 @@ public:
             sound->StopBackgroundMusic();
         else
             sound->PlayBackgroundMusic(valueOf<MusicType>(track));
+    }
+
+    Q_INVOKABLE static void findMissing() {
+        if (auto* scan = host::Scenes::instance()->find<FindMissingScripts>()) scan->FindMissing();
+    }
+    Q_INVOKABLE static void takeScreenshot() {
+        if (auto* shots = host::Scenes::instance()->find<ScreenshotHandler>()) shots->TakeGameScreenshot();
+    }
+    Q_INVOKABLE static void toggleInformation() {
+        if (auto* line = host::Scenes::instance()->find<GameInformationForDebug>(true))
+            line->object()->setActive(!line->object()->activeSelf());
+    }
+    Q_INVOKABLE static void toggleLog() {
+        if (auto* console = host::Scenes::instance()->find<VelkInGameConsole>(true))
+            console->setOpen(!console->isOpen());
     }
 
     //! Somebody to look at: 0 a stranger, 1 a person who asked for friendship.

@@ -5,6 +5,7 @@
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
 
 void GameInformationForDebug::onFrame() {
     m_timer += host::FrameLoop::instance()->clock().unscaledDeltaTime();
@@ -31,4 +32,5 @@ void GameInformationForDebug::copy() {
     const auto orNone = [](const QString& text) { return text.isEmpty() ? QString("N/A") : text; };
     appDevice().clipboard->setText("UtcNow: " + m_utcNow + " UserId: " + orNone(m_userId) +
                                    " RoomId: " + orNone(m_roomId));
+    PopupManager::Instance()->ShowNotification("", "اطلاعات بازی کپی شد", 1);
 }

@@ -4,9 +4,8 @@ import Velk.Host
 
 //! Every panel of the lobby; a tap shows it alone, below this menu.
 Item {
-    Header { title: "پنل‌ها"; rightIcon: "" }
     ListView {
-        anchors { fill: parent; topMargin: 176; leftMargin: Theme.margin; rightMargin: Theme.margin }
+        anchors { fill: parent; topMargin: 16; leftMargin: Theme.margin; rightMargin: Theme.margin }
         spacing: 16
         model: DeveloperLists.panels()
         delegate: Button {

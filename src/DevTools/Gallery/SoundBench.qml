@@ -12,9 +12,8 @@ Item {
         size: Theme.captionSize
     }
 
-    Header { title: "صداها"; rightIcon: "" }
     Flickable {
-        anchors { fill: parent; topMargin: 176 }
+        anchors { fill: parent; topMargin: 16 }
         contentHeight: all.height + 64
         clip: true
         Column {

@@ -7,17 +7,26 @@ SceneObject {
     id: root
 
     //! One line for each developer screen; its file lies below this folder's parent.
+    //! Those that need the whole screen have no header: the back key leaves them.
     readonly property var screens: [
-        { title: "Popup bench", file: "PopupBench/PopupBench.qml" },
-        { title: "Controls", file: "Gallery/ControlsGallery.qml" }
+        { title: "Popup bench", detail: "dialogs, toasts, banners and their checks", icon: "ui/bell", file: "PopupBench/PopupBench.qml" },
+        { title: "Controls", detail: "everything that screens are made of", icon: "ui/menu", file: "Gallery/ControlsGallery.qml", isFull: true },
+        { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
+        { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },
+        { title: "Panels", detail: "shows any panel of the lobby", icon: "ui/home", file: "Aids/PanelList.qml" },
+        { title: "Aids", detail: "log, game information, pictures of the screen", icon: "ui/bug", file: "Aids/AidsPage.qml" }
     ]
+    readonly property var screen: screens.find(screen => screen.file === menu.screen)
 
     anchors.fill: parent
     z: 20000
 
     DeveloperMenu { id: menu }
+    ScreenshotHandler {}
+    FindMissingScripts {}
 
     ScreenCanvas {
+        GameInformationLine { active: false }
         Loader {
             anchors.fill: parent
             active: menu.open
@@ -26,27 +35,27 @@ SceneObject {
                 TouchBlocker { anchors.fill: parent }
                 Header {
                     id: header
-                    title: root.screens.find(screen => screen.file === menu.screen)?.title ?? "Developer menu"
+                    visible: !root.screen?.isFull
+                    title: root.screen?.title ?? "Developer menu"
                     onBack: menu.back()
                 }
-                Column {
+                ListView {
                     visible: !menu.screen
-                    anchors { top: header.bottom; topMargin: 48; horizontalCenter: parent.horizontalCenter }
-                    width: parent.width - 2 * Theme.margin
-                    spacing: Theme.gutter
-                    Repeater {
-                        model: root.screens
-                        delegate: Button {
-                            required property var modelData
-                            objectName: modelData.file
-                            width: parent.width
-                            text: modelData.title
-                            onClicked: menu.screen = modelData.file
-                        }
+                    anchors { fill: parent; topMargin: header.height + 16; leftMargin: Theme.margin; rightMargin: Theme.margin }
+                    spacing: 16
+                    model: root.screens
+                    delegate: ListRow {
+                        required property var modelData
+                        objectName: modelData.title
+                        width: ListView.view.width
+                        name: modelData.title
+                        detail: modelData.detail
+                        picture: Picture { width: 84; height: 84; source: modelData.icon; tint: Theme.violet }
+                        onClicked: menu.screen = modelData.file
                     }
                 }
                 Loader {
-                    anchors { fill: parent; topMargin: header.height }
+                    anchors { fill: parent; topMargin: header.visible ? header.height : 0 }
                     source: menu.screen ? "../" + menu.screen : ""
                 }
             }

@@ -2,6 +2,7 @@
 
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Input/Input.h"
+#include "UI/Popups/PopupManager.h"
 
 DisabledButtonClick::DisabledButtonClick(QObject* parent) : QObject(parent) {
     // Disabled elements hear nothing, so it looks for itself
@@ -15,8 +16,10 @@ void DisabledButtonClick::onFrame() {
     if (!control || !input) return;
     if (input->pressBegan()) m_pressed = !control->isEnabled() && isHit(input->pointer());
     if (input->pressEnded() && std::exchange(m_pressed, false) && !control->isEnabled() &&
-        isHit(input->pointer()))
+        isHit(input->pointer())) {
+        PopupManager::Instance()->ShowToast(disabledMessage, 2);
         emit disabledClick();
+    }
 }
 
 bool DisabledButtonClick::isHit(QPointF point) const {
