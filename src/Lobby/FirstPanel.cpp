@@ -1,8 +1,5 @@
 #include "Lobby/FirstPanel.h"
 
-#include "Core/App/VelkManager.h"
-#include "Host/Tasks/Detach.h"
+#include "DevTools/PracticeTable.h"
 
-void FirstPanel::openTable() {
-    host::detach(VelkManager::Instance()->SceneManage->loadSceneAsync("Empty Game"), "open table");
-}
+void FirstPanel::openTable() { PracticeTable::open(QStringLiteral("Backgammon")); }

@@ -2,7 +2,7 @@
 
 #include "UI/Panels/PanelBase.h"
 
-//! Opens an empty table on top of the lobby.
+//! Opens a practice table on top of the lobby.
 class FirstPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT

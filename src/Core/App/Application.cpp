@@ -3,6 +3,7 @@
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "DevTools/PracticeTable.h"
 #include "Host/Files/SettingsAssets.h"
 #include "Host/Input/Input.h"
 #include "Host/Preferences/Preferences.h"
@@ -52,7 +53,7 @@ void Application::registerScenes() {
         m_scenes->add(name, QUrl(QString("qrc:/qt/qml/Velk/App/") + file));
     };
     scene("Social Network", "Lobby/SocialNetwork.qml");
-    scene("Empty Game", "Games/EmptyGame.qml");
+    scene("Backgammon", "Games/Back_Gammon/BackgammonScene.qml");
 }
 
 void Application::watchAppState() {
@@ -74,5 +75,7 @@ bool Application::start() {
     if (!m_scenes->load("Social Network")) return false;
     m_window.show();
     m_loop.start();
+    // For developers: straight to the table of a game
+    if (const QString game = qEnvironmentVariable("VELK_TABLE"); !game.isEmpty()) PracticeTable::open(game);
     return true;
 }

@@ -1,0 +1,48 @@
+#include "DevTools/PracticeTable.h"
+
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Storage/GamesManager.h"
+
+static std::shared_ptr<User> somebody(int id, const char16_t* name, const QString& avatar) {
+    auto user = std::make_shared<User>();
+    user->Id = id;
+    user->Name = QString::fromUtf16(name);
+    user->Avatar = avatar;
+    return user;
+}
+
+void PracticeTable::open(const QString& gameName, int points) {
+    VelkManager* root = VelkManager::Instance();
+    if (!root || !root->gamesManager) return;
+    if (!root->userData->user)
+        root->userData->user = somebody(1, u"آرش کمانگیر", QStringLiteral("avatars/avatar-01"));
+
+    auto room = std::make_shared<Room>();
+    room->Id = 1;
+    room->GameMode = quint8(TypeRunGame::MultiplayerOfflineBot);
+    room->GameRound = points;
+    const std::shared_ptr<User> users[] = {
+        root->userData->user,
+        somebody(2, u"نگار ستوده", QStringLiteral("avatars/avatar-02")),
+        somebody(3, u"کاوه", QStringLiteral("avatars/bot-1")),
+        somebody(4, u"شیرین", QStringLiteral("avatars/bot-2")),
+    };
+    for (const auto& user : users) {
+        auto present = std::make_shared<Present>();
+        present->Id = user->Id;
+        present->RoomId = room->Id;
+        present->UserId = user->Id;
+        present->ChairNumber = quint8(room->Presents.size());
+        present->IsSeat = present->IsReady = true;
+        present->user = user;
+        room->Presents.append(present);
+    }
+    auto game = std::make_shared<Game>();
+    game->Name = gameName;
+    game->GameMode = room->GameMode;
+    game->room = room;
+    root->gamesManager->ActiveGame = game;
+    root->gamesManager->ActiveRoom = room;
+    host::detach(root->SceneManage->loadSceneAsync(gameName), QStringLiteral("practice table"));
+}

@@ -1,0 +1,22 @@
+#include "Games/Back_Gammon/Dice/backgamon_DiceAnimationHandler.h"
+
+#include "Games/Back_Gammon/Dice/backgamon_dicemanager.h"
+#include "Games/Back_Gammon/backgamon_manager.h"
+
+static constexpr double RollTime = 0.7;
+
+void backgamon_DiceAnimationHandler::StartDiceAnimation() {
+    backgamon_manager* head = backgamon_manager::head;
+    head->PlaySound(head->dice_sound);
+    host::tween::kill(this); // a new roll ends one that still runs
+    m_rolling = true;
+    host::tween::value(this, 0, 1, RollTime, [this](double progress) {
+        set(m_progress, progress);
+    }).onComplete([this] { OnAnimationEnd(); });
+}
+
+void backgamon_DiceAnimationHandler::OnAnimationEnd() {
+    m_rolling = false;
+    emit changed();
+    backgamon_manager::head->DiceManager->ClickDice();
+}

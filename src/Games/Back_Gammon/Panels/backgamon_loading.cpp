@@ -1,0 +1,14 @@
+#include "Games/Back_Gammon/Panels/backgamon_loading.h"
+
+#include "Games/Back_Gammon/Panels/backgamon_StartTurn.h"
+#include "Games/Back_Gammon/backgamon_manager.h"
+
+void backgamon_loading::onLoaded() {
+    backgamon_manager* head = backgamon_manager::head;
+    if (head->Veiwer) {
+        head->ShowGame();
+        return;
+    }
+    head->panel_turn->object()->setActive(true);
+    head->panel_turn->MoveWheel();
+}

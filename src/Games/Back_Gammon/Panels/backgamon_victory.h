@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Games/Kit/TableWidget.h"
+
+class backgamon_player;
+
+//! The end of the game: winner, loser, and the way back to the lobby.
+class backgamon_victory : public TableWidget {
+    Q_OBJECT
+    Q_MOC_INCLUDE("Games/Back_Gammon/backgamon_player.h")
+    QML_NAMED_ELEMENT(BackgamonVictory)
+    Q_PROPERTY(backgamon_player* winner MEMBER m_winner NOTIFY changed)
+    Q_PROPERTY(backgamon_player* loser MEMBER m_loser NOTIFY changed)
+    //! The user has played, not watched.
+    Q_PROPERTY(bool isOwnGame MEMBER m_isOwnGame NOTIFY changed)
+    //! The user is the loser.
+    Q_PROPERTY(bool isLost MEMBER m_isLost NOTIFY changed)
+
+public:
+    using TableWidget::TableWidget;
+    //! Runs on another component: the panel is hidden until then.
+    host::Routine fillVictoryPanelData(backgamon_player* Winner, backgamon_player* losser, double WaitTime);
+    Q_INVOKABLE void Exit();
+
+private:
+    backgamon_player* m_winner = nullptr;
+    backgamon_player* m_loser = nullptr;
+    bool m_isOwnGame = false, m_isLost = false;
+};

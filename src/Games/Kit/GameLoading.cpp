@@ -1,0 +1,35 @@
+#include "Games/Kit/GameLoading.h"
+
+#include "Core/App/VelkManager.h"
+#include "Games/Kit/Table.h"
+#include "Host/Tasks/Detach.h"
+#include "Storage/FileManager.h"
+#include "Storage/FileManagerController.h"
+
+void GameLoading::onStarted() {
+    host::detach(GetGameIcon(), "icon of the game");
+    Table::logEvent(":Loading:Start");
+    startRoutine(load());
+}
+
+QCoro::Task<> GameLoading::GetGameIcon() {
+    const auto game = Table::game();
+    const VelkManager* root = VelkManager::Instance();
+    if (!game || game->Icon.isEmpty() || !root->fileManagerController) co_return;
+    const QPointer<GameLoading> self(this);
+    const QString path = game->Icon;
+    const ImageCache& images = root->fileManagerController->fileManager->images;
+    const QImage picture = co_await images.Load(path);
+    const auto file = images.PathFor(path);
+    if (self && !picture.isNull() && file) set(m_icon, *file);
+}
+
+host::Routine GameLoading::load() {
+    while (m_value < maximum) {
+        set(m_value, m_value + stepSize);
+        co_await host::seconds(stepTime);
+    }
+    onLoaded();
+    Table::logEvent(":Loading:End");
+    object()->setActive(false);
+}

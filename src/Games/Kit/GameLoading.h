@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Games/Kit/TableWidget.h"
+
+#include <QCoro/QCoroTask>
+
+//! Covers a game's table while it settles: the game's icon and a bar that fills in steps. What follows is the
+//! game's own, in `onLoaded`.
+class GameLoading : public TableWidget {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("each game has its own")
+    //! A file with the icon; empty until it is there.
+    Q_PROPERTY(QString icon MEMBER m_icon NOTIFY changed)
+    Q_PROPERTY(double value MEMBER m_value NOTIFY changed)
+    Q_PROPERTY(double maximum MEMBER maximum NOTIFY changed)
+    Q_PROPERTY(double stepSize MEMBER stepSize)
+    Q_PROPERTY(double stepTime MEMBER stepTime)
+
+public:
+    using TableWidget::TableWidget;
+
+    double maximum = 10;
+    double stepSize = 1;
+    double stepTime = 0.3; //!< in seconds
+
+protected:
+    //! The bar is full. The panel hides afterwards.
+    virtual void onLoaded() = 0;
+    void onStarted() override;
+
+private:
+    QCoro::Task<> GetGameIcon();
+    host::Routine load();
+
+    QString m_icon;
+    double m_value = 0;
+};

@@ -1,0 +1,48 @@
+#include "Games/Kit/GameNetwork.h"
+
+#include "Games/Kit/Table.h"
+#include "Logging/VelkLog.h"
+
+#include <QMetaEnum>
+
+static const QColor gold(255, 215, 0);
+
+static QString codeName(const ObjectForSend& message) {
+    const char* name = QMetaEnum::fromType<ObjectForSend::TodoEnum>().valueToKey(message.todo);
+    return name ? QString::fromLatin1(name) : QString::number(message.todo);
+}
+
+void GameNetwork::onCreated() {}
+
+void GameNetwork::ProcessMessage(const ObjectForSend& message) {
+    try {
+        HandelData(message);
+    } catch (const BadMessage& error) {
+        VelkLog::Error(QStringLiteral("[%1] %2: %3")
+                           .arg(QLatin1String(metaObject()->className()), codeName(message),
+                                QString::fromUtf8(error.what())));
+    }
+}
+
+void GameNetwork::logDeserializeError(const ObjectForSend& packet, const std::exception& error) {
+    VelkLog::LogColor(QStringLiteral("[Network] Deserialize failed. Todo=%1, Error=%2")
+                          .arg(codeName(packet), QString::fromUtf8(error.what())),
+                      gold);
+}
+
+bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
+    const auto room = Table::room();
+    if (!room) {
+        VelkLog::LogColor(QStringLiteral("[%1] Skip message: ActiveRoom / ActiveGame.room is null. Todo=%2")
+                              .arg(QLatin1String(metaObject()->className()), codeName(packet)),
+                          gold);
+        return false;
+    }
+    if (room->Id == roomId) return true;
+    VelkLog::LogColor(QStringLiteral("%1Server RoomID<___>Velk RoomID%2").arg(roomId).arg(room->Id), gold);
+    return false;
+}
+
+void GameNetwork::post(const ObjectForSend&) {
+    VelkLog::Warning(QStringLiteral("There is no connection to the server"));
+}

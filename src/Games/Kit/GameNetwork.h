@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Core/Records/ObjectForSend.h"
+#include "Core/Records/TurnObject.h"
+#include "Host/Scene/SceneComponent.h"
+
+#include <stdexcept>
+
+//! Base of the component that connects a game's table to the server. While it is enabled it is handed every
+//! message, one a frame. Offline games disable it.
+//!
+//! Every message of a game carries the game's own record and a TurnObject; more may follow.
+class GameNetwork : public host::SceneComponent {
+    Q_OBJECT
+
+public:
+    using SceneComponent::SceneComponent;
+
+    //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
+    void ProcessMessage(const ObjectForSend& message);
+
+protected:
+    using TodoEnum = ObjectForSend::TodoEnum;
+    using StateEnum = ObjectForSend::StateEnum;
+
+    //! What a handler throws at a value that is missing or makes no sense.
+    class BadMessage : public std::runtime_error {
+    public:
+        using std::runtime_error::runtime_error;
+    };
+    template <class T>
+    static const T& need(const std::optional<T>& value, const char* name) {
+        if (!value) throw BadMessage(std::string("no ") + name);
+        return *value;
+    }
+    static int needBetween(const std::optional<int>& value, int low, int high, const char* name) {
+        if (need(value, name) < low || *value > high) throw BadMessage(std::string("wrong ") + name);
+        return *value;
+    }
+
+    virtual void HandelData(const ObjectForSend& message) = 0;
+    void onCreated() override;
+
+    //! False, with a line in the log unless payloads are missing, when they cannot be read.
+    template <class Action>
+    static bool TryDeserializeGameAction(const ObjectForSend& packet, Action& action, TurnObject& turn) {
+        if (packet.objectData.size() < 2) return false;
+        try {
+            action = Serializer::Deserialize<Action>(packet.objectData[0]);
+            turn = Serializer::Deserialize<TurnObject>(packet.objectData[1]);
+            return true;
+        } catch (const std::exception& error) {
+            logDeserializeError(packet, error);
+            return false;
+        }
+    }
+    //! Whether a message is about the room on the table.
+    bool IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const;
+
+    //! Sends reliably.
+    template <class... Payloads>
+    static void send(TodoEnum code, StateEnum state, const Payloads&... payloads) {
+        ObjectForSend message;
+        message.todo = int(code);
+        message.state = {int(state)};
+        (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
+        post(message);
+    }
+
+private:
+    static void post(const ObjectForSend& message);
+    static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
+};

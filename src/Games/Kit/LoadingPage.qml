@@ -1,0 +1,46 @@
+import QtQuick
+import Velk.App
+
+//! Covers a table until it is ready.
+Item {
+    id: page
+
+    required property GameLoading loading
+    //! The game's own picture, until the server's icon is there.
+    required property string picture
+    property alias tip: tipText.text
+
+    anchors.fill: parent
+
+    Ground { anchors.fill: parent }
+    MouseArea { anchors.fill: parent }
+    Picture {
+        anchors.centerIn: icon
+        width: 900
+        height: 900
+        source: "parts/glow-saffron"
+        opacity: 0.7
+    }
+    Picture {
+        id: icon
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: bar.top; bottomMargin: 180 }
+        width: 460
+        height: 460
+        radius: 80
+        source: page.loading.icon || page.picture
+    }
+    ProgressBar {
+        id: bar
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 300 }
+        width: 720
+        value: page.loading.value / page.loading.maximum
+    }
+    Label {
+        id: tipText
+        anchors { top: bar.bottom; topMargin: 48; horizontalCenter: parent.horizontalCenter }
+        width: 860
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        color: Theme.lilac
+    }
+}

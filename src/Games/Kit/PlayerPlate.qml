@@ -1,0 +1,114 @@
+import QtQuick
+import Velk.App
+
+//! A seat's place beside the board: face with the turn's time, name, a line about the game, and the score.
+Surface {
+    id: plate
+
+    required property string name
+    property string avatar
+    property string detail
+    //! Stands before `detail`, for instance a checker of the player's colour.
+    property string detailIcon
+    property int score: 0
+    //! Share of the turn's time that is left; below 0 there is no clock.
+    property real time: -1
+    //! It is this player's turn.
+    property bool highlighted: false
+    //! More facts, left of the name.
+    default property alias extras: extra.data
+
+    //! Shows points just won.
+    function addPoints(points) {
+        plus.value = "+" + points;
+        flight.restart();
+    }
+
+    implicitWidth: 1048
+    implicitHeight: 128
+    radius: Theme.rowRadius
+    color: highlighted ? "#8C128F8C" : Theme.glass
+    border: highlighted ? 4 : 3
+    borderColor: highlighted ? Theme.turquoise : Theme.glassBorder
+
+    Avatar {
+        id: face
+        width: 108
+        anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+        source: plate.avatar
+        turn: plate.time
+    }
+    Label {
+        anchors { right: face.left; rightMargin: 28; left: extra.right; leftMargin: 16 }
+        y: 36 - height / 2
+        text: plate.name
+        size: Theme.nameSize
+        bold: true
+        color: Theme.ivory
+    }
+    Row {
+        anchors { right: face.left; rightMargin: 28 }
+        y: 92 - height / 2
+        layoutDirection: Qt.RightToLeft
+        spacing: 12
+        Picture {
+            visible: plate.detailIcon
+            width: 40
+            height: 40
+            anchors.verticalCenter: parent.verticalCenter
+            source: plate.detailIcon
+        }
+        NumberLabel {
+            value: plate.detail
+            bold: false
+            size: Theme.secondarySize
+            color: Theme.lilac
+        }
+    }
+    Block {
+        id: scores
+        width: 196
+        height: 96
+        x: 22
+        anchors.verticalCenter: parent.verticalCenter
+        style: Theme.Yellow
+        elevation: 0
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: scores.faceCenter - height / 2
+            layoutDirection: Qt.RightToLeft
+            spacing: 14
+            NumberLabel {
+                value: plate.score
+                size: Theme.titleSize
+                color: Theme.inkGold
+            }
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                text: "امتیاز"
+                size: Theme.captionSize
+                bold: true
+                color: Theme.inkGold
+            }
+        }
+    }
+    Row {
+        id: extra
+        anchors { left: scores.right; leftMargin: 16; verticalCenter: parent.verticalCenter }
+        spacing: 12
+    }
+    NumberLabel {
+        id: plus
+        anchors.horizontalCenter: scores.horizontalCenter
+        value: ""
+        size: Theme.displaySize
+        color: Theme.saffronLight
+        opacity: 0
+        SequentialAnimation {
+            id: flight
+            PropertyAction { target: plus; property: "opacity"; value: 1 }
+            NumberAnimation { target: plus; property: "y"; from: 0; to: -90; duration: 900; easing.type: Easing.OutCubic }
+            NumberAnimation { target: plus; property: "opacity"; to: 0; duration: 300 }
+        }
+    }
+}

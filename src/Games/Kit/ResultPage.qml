@@ -1,0 +1,93 @@
+import QtQuick
+import Velk.App
+
+//! The end of a game: who has won, against whom, and the way out.
+Item {
+    id: page
+
+    property bool won: true
+    required property string title
+    property string winnerName
+    property string winnerAvatar
+    //! Below the winner, for instance the final score.
+    default property alias content: body.data
+
+    signal leaving
+
+    anchors.fill: parent
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.scrimDeep
+    }
+    MouseArea { anchors.fill: parent }
+    Picture {
+        visible: page.won
+        anchors.centerIn: face
+        width: 2400
+        height: 2400
+        source: "parts/rays"
+        opacity: 0.8
+        RotationAnimation on rotation { from: 0; to: 360; duration: Theme.raysTime; loops: Animation.Infinite; running: page.visible && page.won }
+    }
+    Picture {
+        visible: page.won
+        anchors.fill: parent
+        source: "parts/confetti"
+        crop: true
+    }
+    Avatar {
+        id: face
+        width: 320
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 390
+        source: page.winnerAvatar
+    }
+    Picture {
+        visible: page.won
+        width: 270
+        height: 214
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: face.top; bottomMargin: -40 }
+        source: "parts/crown"
+    }
+    Picture {
+        id: ribbon
+        width: 880
+        height: 235
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 630
+        source: "parts/ribbon"
+        tint: page.won ? "transparent" : Theme.night600
+    }
+    Heading {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: ribbon.verticalCenter; verticalCenterOffset: -16 }
+        text: page.title
+        size: Theme.displaySize
+        color: Theme.ivory
+    }
+    IvoryCard {
+        id: card
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 900
+        width: Math.min(940, parent.width - 2 * Theme.margin)
+        height: body.height + 96
+        patterned: true
+        Column {
+            id: body
+            x: 48
+            y: 40
+            width: parent.width - 96
+            spacing: 24
+        }
+    }
+    Button {
+        objectName: "leaveButton"
+        anchors { horizontalCenter: parent.horizontalCenter; top: card.bottom; topMargin: 64 }
+        width: 700
+        height: 164
+        style: Theme.Green
+        text: "بازگشت"
+        icon: "ui/home"
+        onClicked: page.leaving()
+    }
+}

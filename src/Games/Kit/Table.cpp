@@ -1,0 +1,58 @@
+#include "Games/Kit/Table.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Storage/GamesManager.h"
+
+#include <algorithm>
+
+static GamesManager* games() {
+    const VelkManager* root = VelkManager::Instance();
+    return root ? root->gamesManager.get() : nullptr;
+}
+
+std::shared_ptr<Game> Table::game() { return games() ? games()->ActiveGame : nullptr; }
+
+std::shared_ptr<Room> Table::room() {
+    if (games() && games()->ActiveRoom) return games()->ActiveRoom;
+    const auto active = game();
+    return active ? active->room : nullptr;
+}
+
+std::shared_ptr<User> Table::ownUser() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData ? root->userData->user : nullptr;
+}
+
+std::shared_ptr<Present> Table::presentOf(const Room* room, int userId) {
+    if (room)
+        for (const auto& present : room->Presents)
+            if (present && (present->UserId == userId || (present->user && present->user->Id == userId)))
+                return present;
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<Present>> Table::seated(const Room& room) {
+    std::vector<std::shared_ptr<Present>> found;
+    for (const auto& present : room.Presents)
+        if (present && present->IsSeat == true) found.push_back(present);
+    std::stable_sort(found.begin(), found.end(),
+                     [](const auto& a, const auto& b) { return a->ChairNumber < b->ChairNumber; });
+    return found;
+}
+
+void Table::logEvent(const char* suffix) {
+    const auto active = game();
+    AnalyticsManager::LogEvent((active ? active->Name : QString()) + QLatin1String(suffix));
+}
+
+void Table::leave(const host::SceneComponent* from) {
+    auto* scenes = host::Scenes::instance();
+    const int last = scenes->count() - 1;
+    if (last < 1 || !from->object()) return;
+    for (const QQuickItem* item = from->object(); item; item = item->parentItem())
+        if (item == scenes->rootAt(last)) {
+            VelkManager::Instance()->SceneManage->UnloadLastScene();
+            return;
+        }
+}

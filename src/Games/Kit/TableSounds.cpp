@@ -1,0 +1,25 @@
+#include "Games/Kit/TableSounds.h"
+
+#include "Host/Random/SystemRandom.h"
+
+host::AudioClipPtr TableSounds::clip(const QString& name) {
+    return host::AudioClip::load(QStringLiteral(":/assets/sounds/%1.wav").arg(name));
+}
+
+void TableSounds::onCreated() {
+    m_sounds = object()->add<host::AudioSource>();
+    m_music = object()->add<host::AudioSource>();
+}
+
+void TableSounds::Play(const host::AudioClipPtr& clip, double pitchVariation) {
+    if (!clip) return;
+    m_sounds->setPitch(1 + (2 * host::systemRandom().unit() - 1) * pitchVariation);
+    m_sounds->playOnce(clip);
+}
+
+void TableSounds::PlayMusic(const host::AudioClipPtr& clip) {
+    if (!clip) return;
+    m_music->setClip(clip);
+    m_music->loop = true;
+    m_music->play();
+}
