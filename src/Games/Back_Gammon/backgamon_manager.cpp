@@ -176,13 +176,20 @@ void backgamon_manager::SetGameData() {
 void backgamon_manager::loadSounds() {
     m_sounds = object()->add<TableSounds>();
     const std::pair<host::AudioClipPtr&, const char*> clips[] = {
-        {musicAudioClip, "music"},   {dice_sound, "dice"},   {movenut_sound, "move"},
-        {BackHome_sound, "home"},    {Killnut_sound, "hit"}, {JoftTass_sound, "double"},
-        {Nochoice_sound, "no-move"}, {Undo_sound, "undo"},   {StarterPlayer_sound, "starter"},
-        {Win_sound, "won"},          {Loos_sound, "lost"},
+        {musicAudioClip, "music/Gameplay"},
+        {dice_sound, "games/Dice"},
+        {movenut_sound, "games/Move"},
+        {BackHome_sound, "games/Home"},
+        {Killnut_sound, "games/Hit"},
+        {JoftTass_sound, "games/Double"},
+        {Nochoice_sound, "games/NoMove"},
+        {Undo_sound, "games/Undo"},
+        {StarterPlayer_sound, "games/Starter"},
+        {Win_sound, "games/Won"},
+        {Loos_sound, "games/Lost"},
     };
     for (const auto& [clip, name] : clips)
-        clip = TableSounds::clip(QStringLiteral("backgammon/") + QLatin1String(name));
+        clip = TableSounds::clip(QLatin1String(name));
 }
 
 std::vector<backgamon_line*> backgamon_manager::AllLines() const {

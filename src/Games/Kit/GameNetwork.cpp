@@ -2,6 +2,8 @@
 
 #include "Games/Kit/Table.h"
 #include "Logging/VelkLog.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketService.h"
 
 #include <QMetaEnum>
 
@@ -12,7 +14,7 @@ static QString codeName(const ObjectForSend& message) {
     return name ? QString::fromLatin1(name) : QString::number(message.todo);
 }
 
-void GameNetwork::onCreated() {}
+void GameNetwork::onCreated() { Network::MessageIntake::addTo(this, &GameNetwork::ProcessMessage); }
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
     try {
@@ -43,6 +45,9 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
     return false;
 }
 
-void GameNetwork::post(const ObjectForSend&) {
-    VelkLog::Warning(QStringLiteral("There is no connection to the server"));
+void GameNetwork::post(const ObjectForSend& message) {
+    if (Network::SocketService::IsInitialized())
+        Network::SocketService::Instance().Send(message);
+    else
+        VelkLog::Warning(QStringLiteral("There is no connection to the server"));
 }

@@ -1,52 +1,40 @@
-#include "BackgammonFixture.h"
+#include "ScriptedPlayer.h"
+
+#include "Games/Back_Gammon/Panels/backgamon_Reset.h"
+#include "Logging/VelkLog.h"
+#include "UI/Sound/SoundManager.h"
 
 TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     open(1);
-    gamelogic::SeededRandom random(5);
-    table().random.source = &random;
-    int n = 0;
-    for (int i = 0; i < 2000 && !user.find("leaveButton"); ++i) {
+    user.wait(1);
+    shoot("loading");
+    user.wait(3);
+    shoot("starter");
+    const auto tapWhatIsOffered = [this] {
+        if (const QQuickItem* button = user.find("mainButton"); button && button->isEnabled()) {
+            user.click("mainButton");
+            return;
+        }
+        for (const backgamon_line* line : table().AllLines())
+            if (line->isOffered()) return user.click(line->object());
+    };
+    int turns = 0;
+    for (int i = 0; i < 3000 && !user.find("leaveButton"); ++i) {
         user.wait(0.3);
-        if (i % 60 == 0) user.screenshot(QStringLiteral("/tmp/table-t%1.png").arg(n++));
-        if (auto* b = user.find("mainButton"); b && b->isEnabled())
-            user.click(b);
-        else
-            for (auto* l : table().AllLines())
-                if (l->isOffered()) {
-                    user.click(l->object());
-                    break;
-                }
+        if (i == 50) shoot("game");
+        const int before = table().turn;
+        tapWhatIsOffered();
+        turns += table().turn != before;
     }
     ASSERT_TRUE(user.find("leaveButton"));
-    user.wait(1);
-    user.screenshot("/tmp/table-end.png");
+    EXPECT_GT(turns, 10);
+    user.wait(0.5);
+    shoot("result");
     user.click("leaveButton");
-    user.wait(1);
-    user.screenshot("/tmp/table-menu.png");
+    user.wait(0.1);
+    EXPECT_EQ(app.scenes().count(), 1);
+    EXPECT_TRUE(VelkManager::Instance()->SceneManage->UIRootObject->isActive());
 }
-
-//! Plays side 0 by chance, with a change of mind now and then.
-class ScriptedPlayer {
-public:
-    explicit ScriptedPlayer(std::uint64_t seed) : m_random(seed) {}
-
-    void act(backgamon_manager& table) {
-        backgamon_dicemanager& dice = *table.DiceManager;
-        if (table.Nut_Movementing || dice.isUndoing()) return;
-        if (dice.property("canRoll").toBool()) return dice.StartTakeDiceAnimation();
-        if (dice.property("canUndo").toBool() && m_random.range(0, 12) == 0) return dice.Click_Undo();
-        if (dice.property("canSwap").toBool() && m_random.range(0, 4) == 0) dice.Change_DiceSelect();
-        std::vector<backgamon_line*> offered;
-        for (backgamon_line* line : table.AllLines())
-            if (line->isOffered()) offered.push_back(line);
-        if (!offered.empty())
-            return offered[size_t(m_random.range(0, int(offered.size())))]->RequestToClick();
-        if (dice.property("canFinish").toBool()) dice.Click_Done();
-    }
-
-private:
-    gamelogic::SeededRandom m_random;
-};
 
 static QList<QList<QList<int>>> checkersOn(const backgamon_manager& table) {
     QList<QList<QList<int>>> all;
@@ -63,36 +51,38 @@ static QList<QList<QList<int>>> checkersOn(const backgamon_manager& table) {
 
 TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
     open(1000);
-    gamelogic::SeededRandom random(7);
-    table().random.source = &random;
+    // A day of play: what nobody sees, hears or reads is left out
     app.window().hide();
+    SoundManager::Instance()->StopBackgroundMusic(false);
+    VelkLog::SetEnableLogs(false);
     ScriptedPlayer player(3);
-    const auto& model = *table().server;
-    bool isSetUp = true; // the table has been set up for the present round
+    const gamelogic::BackgamonLogic& model = *table().server;
 
+    // A round's last move clears the model's board at once, the table's a little later
+    bool isSetUp = true;
     double sinceRound = 0;
     int rounds = 0, compared = 0;
     while (rounds < 200) {
         app.loop().step(0.05);
         sinceRound += 0.05;
         ASSERT_LT(sinceRound, 3600) << "nothing goes on in round " << rounds;
-        const bool isPause = table().panel_reset->object()->isActive();
-        if (isPause || model.Round != table().Round) {
-            ASSERT_FALSE(dice().isRolling());
-            ASSERT_TRUE(model.dice_manager->Active_Dices.empty());
-        }
-        if (model.Round != rounds) {
-            rounds = model.Round;
+        if (std::exchange(rounds, model.Round) != model.Round) {
             sinceRound = 0;
             isSetUp = false;
         }
-        if (isPause)
-            isSetUp = true;
-        else if (isSetUp && !table().Nut_Movementing && !dice().isUndoing()) {
+        const bool isPause = table().panel_reset->object()->isActive();
+        if (!isSetUp) {
+            ASSERT_FALSE(dice().isRolling());
+            ASSERT_TRUE(model.dice_manager->Active_Dices.empty());
+            isSetUp = isPause;
+        } else if (isPause) {
+            ASSERT_FALSE(dice().isRolling());
+        } else if (!table().Nut_Movementing && !dice().isUndoing()) {
             ++compared;
             ASSERT_EQ(checkersOn(table()), model.GetAllLinesData()) << "round " << rounds;
         }
         player.act(table());
     }
     EXPECT_GT(compared, 10000);
+    VelkLog::SetEnableLogs(true);
 }
