@@ -1,8 +1,13 @@
 #include "Host/WindowFixture.h"
 
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "DevTools/Aids/GameInformationForDebug.h"
 #include "DevTools/Aids/SceneAids.h"
+#include "Host/Device/RecordingDevice.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Layout/ScreenCanvas.h"
+#include "Storage/GamesManager.h"
 #include "UI/Platform/SafeArea_Device.h"
 #include "UI/Widgets/DisabledButtonClick.h"
 #include "UI/Widgets/MovingLooks.h"
@@ -209,4 +214,26 @@ TEST_F(WidgetsTest, GuidesAndColours) {
                                        {1.0, QColor()},
                                        {1.01, QColor(51, 201, 0)}})
         EXPECT_EQ(ProgressBarColorControll::colorFor(fill), colour) << fill;
+}
+
+TEST_F(WidgetsTest, CopiesWhatNamesAMoment) {
+    const host::RecordingDevice device;
+    appDevice() = device.device();
+    auto* app = make(root, "App");
+    app->setActive(false);
+    auto* velk = app->add<VelkManager>();
+    velk->gamesManager = std::make_shared<GamesManager>();
+    velk->userData->user = std::make_shared<User>();
+    velk->userData->user->Id = 42;
+    auto* line = make(root)->add<GameInformationForDebug>();
+    loop.stepFor(0.4);
+    line->copy();
+    const QRegularExpression text(
+        "^UtcNow: \\d{4}/\\d\\d/\\d\\d - \\d\\d:\\d\\d:\\d\\d UserId: 42 RoomId: N/A$");
+    EXPECT_TRUE(text.match(device.clipboard->content).hasMatch()) << device.clipboard->content.toStdString();
+    velk->gamesManager->ActiveGame = std::make_shared<Game>();
+    velk->gamesManager->ActiveGame->room = std::make_shared<Room>();
+    velk->gamesManager->ActiveGame->room->Id = 7;
+    loop.stepFor(0.4);
+    EXPECT_EQ(line->roomId(), "7");
 }

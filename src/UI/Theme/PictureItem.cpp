@@ -136,9 +136,23 @@ void PictureItem::updatePolish() {
 }
 
 void PictureItem::show(const QImage& picture, const QByteArray& key) {
-    picture_ = picture;
+    drawn_ = picture;
     shown_ = key;
     wanted_.clear();
+    finishAgain();
+}
+
+void PictureItem::setFinish(Finish finish) {
+    finish_ = std::move(finish);
+    finishAgain();
+}
+
+void PictureItem::finishAgain() {
+    picture_ = drawn_;
+    if (finish_ && !drawn_.isNull()) {
+        picture_.convertTo(QImage::Format_ARGB32_Premultiplied);
+        finish_(picture_, format_);
+    }
     newPicture_ = true;
     update();
 }

@@ -23,8 +23,19 @@ public:
     //! Draws the picture. May run on another thread, so it holds copies of all it needs.
     using Painting = std::function<QImage(const Format&)>;
 
+    //! Changes a premultiplied picture in place.
+    using Finish = std::function<void(QImage&, const Format&)>;
+
     explicit PictureItem(QQuickItem* parent = nullptr);
     ~PictureItem() override;
+
+    //! What is done to each picture, on the main thread, before this item alone shows it.
+    void setFinish(Finish finish);
+    //! Does it anew to the present picture.
+    void finishAgain();
+    //! The picture as it was drawn; null before that.
+    const QImage& drawnPicture() const { return drawn_; }
+    const Format& drawnFormat() const { return format_; }
 
 protected:
     //! Tells pictures apart; equal keys at equal sizes show the same. Empty: never shared nor kept.
@@ -56,7 +67,9 @@ private:
     void show(const QImage& picture, const QByteArray& key);
     void drawLater(const QByteArray& key);
 
-    QImage picture_;
+    QImage drawn_;
+    QImage picture_; //!< what is shown of it
+    Finish finish_;
     QByteArray shown_;  //!< key and size of `picture_`
     QByteArray wanted_; //!< what a worker draws; anything else it brings is stale
     Format format_;     //!< of `picture_`, or of what a worker draws
