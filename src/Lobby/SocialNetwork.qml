@@ -57,6 +57,7 @@ SceneObject {
         sourceComponent: StartFailedPage {}
     }
 
+    CurrencyFlights {}
     DeveloperScreens {}
     Popups {}
     LogConsole {}

@@ -10,6 +10,7 @@ SceneObject {
     //! Those that need the whole screen have no header: the back key leaves them.
     readonly property var screens: [
         { title: "Popup bench", detail: "dialogs, toasts, banners and their checks", icon: "ui/bell", file: "PopupBench/PopupBench.qml" },
+        { title: "Currency flights", detail: "coins and gems on their way to a counter", icon: "ui/gift", file: "CurrencyFlights/CurrencyBench.qml" },
         { title: "Controls", detail: "everything that screens are made of", icon: "ui/menu", file: "Gallery/ControlsGallery.qml", isFull: true },
         { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
         { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },

@@ -146,7 +146,7 @@ void PopupTestManager::addDialogTests() {
     });
     add("TestDialogCloseOnClickFalse", "Testing a button that keeps the dialog open...", [this, show] {
         const auto clicks = std::make_shared<int>(0);
-        const PopupCallback count{this, [this, clicks] { Log(QString("Clicked %1 times!").arg(++*clicks)); }};
+        const OwnedCallback count{this, [this, clicks] { Log(QString("Clicked %1 times!").arg(++*clicks)); }};
         show("Dialog CloseOnClick False", DialogRequest::Create("Stays open", "Button won't close dialog")
                                               .AddButton("Click Me!", Yellow, count, false)
                                               .AddButton("Close", Red));

@@ -10,7 +10,7 @@ void PopupTestManager::addIntegrationTests() {
         checkShown(label, 1, [&] { popupManager->ShowDialog(request); });
     };
     add("TestDialogWithLoading", "Testing dialog with loading...", [this, show] {
-        const PopupCallback start{this, [this] {
+        const OwnedCallback start{this, [this] {
                                       popupManager->ShowLoading("Loading started...");
                                       startRoutine(HideLoadingAfterDelay(2));
                                   }};
@@ -26,7 +26,7 @@ void PopupTestManager::addIntegrationTests() {
                  .AddButton("Cancel", Red, toasts(ToastRequest::Error("Process cancelled", 2))));
     });
     add("TestNotificationWithDialog", "Testing notification that opens a dialog...", [this] {
-        const PopupCallback open{this, [this] {
+        const OwnedCallback open{this, [this] {
                                      popupManager->ShowDialog(
                                          DialogRequest::Create("Opened from Notification",
                                                                "This dialog was triggered from notification")
@@ -42,7 +42,7 @@ void PopupTestManager::addIntegrationTests() {
         [this] { startRoutine(LoadingNotificationRoutine()); });
     add("TestAllPopups", "Testing all popup types together...", [this] { startRoutine(AllPopupsRoutine()); });
     add("TestComplexChain", "Testing complex popup chain...", [this, show] {
-        const PopupCallback start{this, [this] {
+        const OwnedCallback start{this, [this] {
                                       popupManager->ShowLoading("Step 1...");
                                       startRoutine(ComplexChainRoutine());
                                   }};
@@ -125,7 +125,7 @@ Routine PopupTestManager::ComplexChainRoutine() {
     }
     co_await seconds(1);
     popupManager->HideLoading();
-    const PopupCallback result{this, [this] {
+    const OwnedCallback result{this, [this] {
                                    popupManager->ShowToast(ToastRequest::Success("Chain completed!", 2));
                                    popupManager->ShowNotification(
                                        NotificationRequest("Done", "All operations finished", 3));
@@ -137,7 +137,7 @@ Routine PopupTestManager::ComplexChainRoutine() {
 Routine PopupTestManager::ErrorRecoveryRoutine() {
     co_await seconds(2);
     popupManager->HideLoading();
-    const PopupCallback retry{this, [this] {
+    const OwnedCallback retry{this, [this] {
                                   popupManager->ShowLoading("Retrying...");
                                   startRoutine(RetryRoutine());
                               }};

@@ -47,7 +47,7 @@ void PopupTestManager::addLoadingTests() {
     add("TestLoadingCancelInvokesOnHide", "Testing cancel with several requests...", [this] {
         const auto cancels = std::make_shared<int>(0), hides = std::make_shared<int>(0);
         const auto counts = [this](const auto& counter, const QString& line) {
-            return PopupCallback{this, [this, counter, line] {
+            return OwnedCallback{this, [this, counter, line] {
                                      ++*counter;
                                      Log(line);
                                  }};
@@ -80,7 +80,7 @@ void PopupTestManager::addLoadingTests() {
     add("TestLoadingMultiRequestOnHide", "Testing multi-request loading with per-request OnHide...", [this] {
         const auto hides = std::make_shared<int>(0);
         const auto request = [&](int n) {
-            const PopupCallback onHide{this, [this, hides, n] {
+            const OwnedCallback onHide{this, [this, hides, n] {
                                            ++*hides;
                                            Log(QString("OnHide for request %1").arg(n));
                                        }};

@@ -118,10 +118,10 @@ int PopupTestManager::CountActiveLoadingPopups() {
     return int(Scenes::instance()->findAll<LoadingPopup>().size());
 }
 
-PopupCallback PopupTestManager::says(const QString& line) {
+OwnedCallback PopupTestManager::says(const QString& line) {
     return {this, [this, line] { Log(line); }};
 }
 
-PopupCallback PopupTestManager::toasts(const ToastRequest& request) {
+OwnedCallback PopupTestManager::toasts(const ToastRequest& request) {
     return {this, [this, request] { popupManager->ShowToast(request); }};
 }

@@ -90,8 +90,8 @@ private:
     static int CountActiveLoadingPopups();
 
     //! A callback that only writes a line.
-    PopupCallback says(const QString& line);
-    PopupCallback toasts(const ToastRequest& request);
+    OwnedCallback says(const QString& line);
+    OwnedCallback toasts(const ToastRequest& request);
 
     host::Routine BannerDialogExclusionSequence();
     host::Routine ShowAll7StylesRoutine();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Popups/PopupCallback.h"
+#include "UI/OwnedCallback.h"
 #include "UI/Popups/PopupPriority.h"
 
 #include <QString>
@@ -9,7 +9,7 @@ class BannerRequestBuilder;
 
 //! A picture that can be tapped, with a title and description if wanted.
 struct BannerRequest {
-    explicit BannerRequest(QString image, PopupCallback onClick = {})
+    explicit BannerRequest(QString image, OwnedCallback onClick = {})
         : Image(std::move(image)), OnClick(std::move(onClick)) {}
     static BannerRequestBuilder Create(QString image);
 
@@ -21,12 +21,12 @@ struct BannerRequest {
         Description = std::move(description);
         return *this;
     }
-    BannerRequest& SetOnClick(PopupCallback onClick) {
+    BannerRequest& SetOnClick(OwnedCallback onClick) {
         OnClick = std::move(onClick);
         return *this;
     }
     //! After it has gone, whatever closed it.
-    BannerRequest& SetOnClose(PopupCallback onClose) {
+    BannerRequest& SetOnClose(OwnedCallback onClose) {
         OnClose = std::move(onClose);
         return *this;
     }
@@ -46,7 +46,7 @@ struct BannerRequest {
     QString Image; //!< a Picture's source
     QString Title;
     QString Description;
-    PopupCallback OnClick, OnClose;
+    OwnedCallback OnClick, OnClose;
     PopupPriority Priority = PopupPriority::Normal;
     bool CloseOnClick = true;
     bool CloseOnBackgroundClick = true;
@@ -64,11 +64,11 @@ public:
         m_request.SetDescription(std::move(description));
         return *this;
     }
-    BannerRequestBuilder& WithOnClick(PopupCallback onClick) {
+    BannerRequestBuilder& WithOnClick(OwnedCallback onClick) {
         m_request.SetOnClick(std::move(onClick));
         return *this;
     }
-    BannerRequestBuilder& WithOnClose(PopupCallback onClose) {
+    BannerRequestBuilder& WithOnClose(OwnedCallback onClose) {
         m_request.SetOnClose(std::move(onClose));
         return *this;
     }

@@ -57,7 +57,7 @@ void DialogPopup::OnButtonClicked(int index) {
 void DialogPopup::OnBackgroundClicked() {
     if (!closeOnBackgroundClick) return;
     PopupSoundManager::Instance()->PlayBackgroundClick();
-    const PopupCallback action = onBackgroundAction;
+    const OwnedCallback action = onBackgroundAction;
     action();
     Hide();
 }

@@ -33,5 +33,5 @@ protected:
 private:
     QString m_title, m_message;
     QList<DialogButtonConfig> m_buttons;
-    PopupCallback onBackgroundAction;
+    OwnedCallback onBackgroundAction;
 };

@@ -6,7 +6,7 @@ DialogRequest::DialogRequest(QString title, QString message, PopupPriority prior
 }
 
 DialogRequest::DialogRequest(QString title, QString message, QString confirmText, QString cancelText,
-                             PopupCallback onConfirm, PopupCallback onCancel, bool showCancelButton,
+                             OwnedCallback onConfirm, OwnedCallback onCancel, bool showCancelButton,
                              bool closeOnBackgroundClick, PopupPriority priority)
     : Title(std::move(title)), Message(std::move(message)), Priority(priority),
       CloseOnBackgroundClick(closeOnBackgroundClick), ConfirmText(std::move(confirmText)),
@@ -22,7 +22,7 @@ void DialogRequest::makeButtons() {
 }
 
 DialogRequest DialogRequest::Alert(QString title, QString message, QString buttonText,
-                                   PopupCallback onConfirm) {
+                                   OwnedCallback onConfirm) {
     return {std::move(title),
             std::move(message),
             std::move(buttonText),
@@ -33,8 +33,8 @@ DialogRequest DialogRequest::Alert(QString title, QString message, QString butto
             false};
 }
 
-DialogRequest DialogRequest::Confirm(QString title, QString message, PopupCallback onConfirm,
-                                     PopupCallback onCancel, QString confirmText, QString cancelText) {
+DialogRequest DialogRequest::Confirm(QString title, QString message, OwnedCallback onConfirm,
+                                     OwnedCallback onCancel, QString confirmText, QString cancelText) {
     return {std::move(title),      std::move(message),   std::move(confirmText),
             std::move(cancelText), std::move(onConfirm), std::move(onCancel)};
 }
@@ -51,7 +51,7 @@ DialogRequestBuilder::DialogRequestBuilder(QString title, QString message) {
 }
 
 DialogRequestBuilder& DialogRequestBuilder::AddButton(QString text, DialogButtonStyle style,
-                                                      PopupCallback onClick, bool closeOnClick) {
+                                                      OwnedCallback onClick, bool closeOnClick) {
     if (m_request.Buttons.size() < 3)
         m_request.Buttons.append({std::move(text), style, std::move(onClick), closeOnClick});
     return *this;
@@ -67,7 +67,7 @@ DialogRequestBuilder& DialogRequestBuilder::SetCloseOnBackground(bool close) {
     return *this;
 }
 
-DialogRequestBuilder& DialogRequestBuilder::SetBackgroundAction(PopupCallback action) {
+DialogRequestBuilder& DialogRequestBuilder::SetBackgroundAction(OwnedCallback action) {
     m_request.OnBackgroundClick = std::move(action);
     return *this;
 }

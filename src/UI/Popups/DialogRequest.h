@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Popups/PopupCallback.h"
+#include "UI/OwnedCallback.h"
 #include "UI/Popups/PopupPriority.h"
 
 #include <QList>
@@ -19,7 +19,7 @@ enum class DialogButtonStyle : qint32 {
 struct DialogButtonConfig {
     QString Text = "OK";
     DialogButtonStyle Style = DialogButtonStyle::Purple;
-    PopupCallback OnClick;
+    OwnedCallback OnClick;
     bool CloseOnClick = true;
 };
 
@@ -30,15 +30,15 @@ struct DialogRequest {
     //! Buttons "OK" and "Cancel".
     DialogRequest(QString title, QString message, PopupPriority priority = PopupPriority::Normal);
     DialogRequest(QString title, QString message, QString confirmText, QString cancelText = "Cancel",
-                  PopupCallback onConfirm = {}, PopupCallback onCancel = {}, bool showCancelButton = true,
+                  OwnedCallback onConfirm = {}, OwnedCallback onCancel = {}, bool showCancelButton = true,
                   bool closeOnBackgroundClick = true, PopupPriority priority = PopupPriority::Normal);
 
     //! One button, and no other way out.
     static DialogRequest Alert(QString title, QString message, QString buttonText = "OK",
-                               PopupCallback onConfirm = {});
+                               OwnedCallback onConfirm = {});
     //! A tap beside the dialog closes it and counts as neither answer.
-    static DialogRequest Confirm(QString title, QString message, PopupCallback onConfirm = {},
-                                 PopupCallback onCancel = {}, QString confirmText = "Confirm",
+    static DialogRequest Confirm(QString title, QString message, OwnedCallback onConfirm = {},
+                                 OwnedCallback onCancel = {}, QString confirmText = "Confirm",
                                  QString cancelText = "Cancel");
     static DialogRequestBuilder Create(QString title, QString message);
     static DialogRequestBuilder Create(QString message);
@@ -47,13 +47,13 @@ struct DialogRequest {
     QString Message;
     PopupPriority Priority = PopupPriority::Normal;
     bool CloseOnBackgroundClick = true;
-    PopupCallback OnBackgroundClick;
+    OwnedCallback OnBackgroundClick;
     QList<DialogButtonConfig> Buttons; //!< the dialog shows the first three
 
     // What the buttons of a request without a builder are made from; of no effect later
     QString ConfirmText = "OK";
     QString CancelText = "Cancel";
-    PopupCallback OnConfirm, OnCancel;
+    OwnedCallback OnConfirm, OnCancel;
     bool ShowCancelButton = true;
 
 private:
@@ -70,10 +70,10 @@ public:
 
     //! A fourth button is ignored.
     DialogRequestBuilder& AddButton(QString text, DialogButtonStyle style = DialogButtonStyle::Purple,
-                                    PopupCallback onClick = {}, bool closeOnClick = true);
+                                    OwnedCallback onClick = {}, bool closeOnClick = true);
     DialogRequestBuilder& SetPriority(PopupPriority priority);
     DialogRequestBuilder& SetCloseOnBackground(bool close);
-    DialogRequestBuilder& SetBackgroundAction(PopupCallback action);
+    DialogRequestBuilder& SetBackgroundAction(OwnedCallback action);
 
     //! Without any button the dialog gets an "OK".
     DialogRequest Build() const;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Popups/PopupCallback.h"
+#include "UI/OwnedCallback.h"
 
 #include <QString>
 
@@ -24,12 +24,12 @@ struct LoadingRequest {
         MessageText = text.isEmpty() ? "Loading..." : text;
         return *this;
     }
-    LoadingRequest& SetCancelCallback(PopupCallback onCancel) {
+    LoadingRequest& SetCancelCallback(OwnedCallback onCancel) {
         OnCancel = std::move(onCancel);
         return *this;
     }
     //! When this reason is closed; the overlay may stay for others.
-    LoadingRequest& SetOnHide(PopupCallback onHide) {
+    LoadingRequest& SetOnHide(OwnedCallback onHide) {
         OnHide = std::move(onHide);
         return *this;
     }
@@ -41,7 +41,7 @@ struct LoadingRequest {
     int RequestId;
     double ShowTime = 0.4;
     QString MessageText;
-    PopupCallback OnCancel, OnHide;
+    OwnedCallback OnCancel, OnHide;
     bool IsCancellable = false;
 
 private:
@@ -60,11 +60,11 @@ public:
         m_message = text.isEmpty() ? "Loading..." : text;
         return *this;
     }
-    LoadingRequestBuilder& WithCancelCallback(PopupCallback onCancel) {
+    LoadingRequestBuilder& WithCancelCallback(OwnedCallback onCancel) {
         m_onCancel = std::move(onCancel);
         return *this;
     }
-    LoadingRequestBuilder& WithOnHide(PopupCallback onHide) {
+    LoadingRequestBuilder& WithOnHide(OwnedCallback onHide) {
         m_onHide = std::move(onHide);
         return *this;
     }
@@ -84,7 +84,7 @@ public:
 private:
     QString m_message;
     double m_showTime = 0.4;
-    PopupCallback m_onCancel, m_onHide;
+    OwnedCallback m_onCancel, m_onHide;
     bool m_cancellable = false;
 };
 

@@ -125,10 +125,10 @@ void LoadingSubManager::ForceHide() {
 }
 
 void LoadingSubManager::cancel() {
-    std::vector<PopupCallback> callbacks;
+    std::vector<OwnedCallback> callbacks;
     for (const LoadingRequest& request : activeRequests)
         if (request.IsCancellable) callbacks.push_back(request.OnCancel);
-    for (const PopupCallback& callback : callbacks)
+    for (const OwnedCallback& callback : callbacks)
         callback();
     if (!activeRequests.empty()) HideAll();
 }

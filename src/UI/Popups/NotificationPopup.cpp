@@ -32,7 +32,7 @@ void NotificationPopup::PlayHideAnimation() {
 
 void NotificationPopup::tapCard() {
     PopupSoundManager::Instance()->PlayNotificationClick();
-    const PopupCallback onClick = m_request.OnClick;
+    const OwnedCallback onClick = m_request.OnClick;
     onClick();
     Hide();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Popups/PopupCallback.h"
+#include "UI/OwnedCallback.h"
 
 #include <QString>
 
@@ -21,12 +21,12 @@ struct NotificationRequest {
         Type = type;
         return *this;
     }
-    NotificationRequest& SetOnClick(PopupCallback onClick) {
+    NotificationRequest& SetOnClick(OwnedCallback onClick) {
         OnClick = std::move(onClick);
         return *this;
     }
     //! After it has gone, whatever closed it.
-    NotificationRequest& SetOnHide(PopupCallback onHide) {
+    NotificationRequest& SetOnHide(OwnedCallback onHide) {
         OnHide = std::move(onHide);
         return *this;
     }
@@ -40,5 +40,5 @@ struct NotificationRequest {
     double Duration; //!< seconds; 0 stays until it is tapped or closed
     NotificationType Type;
     QString Icon; //!< a Picture's source
-    PopupCallback OnClick, OnHide;
+    OwnedCallback OnClick, OnHide;
 };

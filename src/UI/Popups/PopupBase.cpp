@@ -45,7 +45,7 @@ void PopupBase::Hide() {
 void PopupBase::InvokeOnHideCompleted() {
     m_visible = m_animating = false;
     // The listeners give the popup back to its pool, which resets it
-    const PopupCallback gone = std::exchange(m_onGone, {});
+    const OwnedCallback gone = std::exchange(m_onGone, {});
     const auto listeners = OnHideCompleted;
     for (const Listener& listener : listeners)
         listener();

@@ -3,7 +3,7 @@
 #include "Host/Layout/OpacityGroup.h"
 #include "Host/Motion/Tween.h"
 #include "Host/Scene/SceneComponent.h"
-#include "UI/Popups/PopupCallback.h"
+#include "UI/OwnedCallback.h"
 
 #include <functional>
 #include <vector>
@@ -75,7 +75,7 @@ protected:
     host::Sequence hiding();
 
     host::OpacityGroup* canvasGroup = nullptr;
-    PopupCallback m_onGone; //!< runs once after a hide that was animated
+    OwnedCallback m_onGone; //!< runs once after a hide that was animated
 
 private:
     void forgetProgress();

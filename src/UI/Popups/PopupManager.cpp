@@ -104,12 +104,12 @@ void PopupManager::ShowDialog(const DialogRequest& request) {
 }
 
 void PopupManager::ShowAlert(const QString& title, const QString& message, const QString& buttonText,
-                             PopupCallback onConfirm) {
+                             OwnedCallback onConfirm) {
     ShowDialog(DialogRequest::Alert(title, message, buttonText, std::move(onConfirm)));
 }
 
-void PopupManager::ShowConfirm(const QString& title, const QString& message, PopupCallback onConfirm,
-                               PopupCallback onCancel, const QString& confirmText,
+void PopupManager::ShowConfirm(const QString& title, const QString& message, OwnedCallback onConfirm,
+                               OwnedCallback onCancel, const QString& confirmText,
                                const QString& cancelText) {
     ShowDialog(DialogRequest::Confirm(title, message, std::move(onConfirm), std::move(onCancel), confirmText,
                                       cancelText));
@@ -163,8 +163,8 @@ void PopupManager::ShowNotification(const QString& title, const QString& message
     ShowNotification(NotificationRequest(title, message, duration));
 }
 
-void PopupManager::ShowNotification(const QString& title, const QString& message, PopupCallback onClick,
-                                    PopupCallback onHide, double duration) {
+void PopupManager::ShowNotification(const QString& title, const QString& message, OwnedCallback onClick,
+                                    OwnedCallback onHide, double duration) {
     ShowNotification(NotificationRequest(title, message, duration)
                          .SetOnClick(std::move(onClick))
                          .SetOnHide(std::move(onHide)));
@@ -182,7 +182,7 @@ void PopupManager::ShowLoading(const LoadingRequest& request) {
     if (loadingSubManager) loadingSubManager->Show(request);
 }
 
-void PopupManager::ShowLoading(const QString& message, bool cancellable, PopupCallback onCancel) {
+void PopupManager::ShowLoading(const QString& message, bool cancellable, OwnedCallback onCancel) {
     ShowLoading(LoadingRequest(message)
                     .SetShowTime(defaultLoadingMinDisplayTime)
                     .SetCancellable(cancellable)
@@ -213,7 +213,7 @@ void PopupManager::ShowBanner(const BannerRequest& request) {
     if (bannerSubManager) bannerSubManager->Show(request);
 }
 
-void PopupManager::ShowBanner(const QString& image, PopupCallback onClick) {
+void PopupManager::ShowBanner(const QString& image, OwnedCallback onClick) {
     ShowBanner(BannerRequest(image, std::move(onClick)));
 }
 

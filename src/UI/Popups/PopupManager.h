@@ -45,10 +45,10 @@ public:
     void ShowDialog(const DialogRequest& request);
     //! One button; nothing else closes it.
     void ShowAlert(const QString& title, const QString& message, const QString& buttonText = "OK",
-                   PopupCallback onConfirm = {});
+                   OwnedCallback onConfirm = {});
     //! A tap beside it closes it and runs neither callback.
-    void ShowConfirm(const QString& title, const QString& message, PopupCallback onConfirm = {},
-                     PopupCallback onCancel = {}, const QString& confirmText = "Confirm",
+    void ShowConfirm(const QString& title, const QString& message, OwnedCallback onConfirm = {},
+                     OwnedCallback onCancel = {}, const QString& confirmText = "Confirm",
                      const QString& cancelText = "Cancel");
     //! None of its callbacks runs.
     void CloseCurrentDialog();
@@ -66,15 +66,15 @@ public:
 
     void ShowNotification(const NotificationRequest& request);
     void ShowNotification(const QString& title, const QString& message, double duration = 4.0);
-    void ShowNotification(const QString& title, const QString& message, PopupCallback onClick,
-                          PopupCallback onHide, double duration = 4.0);
+    void ShowNotification(const QString& title, const QString& message, OwnedCallback onClick,
+                          OwnedCallback onHide, double duration = 4.0);
     void HideCurrentNotification();
     void ClearNotificationQueue();
 
     void ShowLoading(const LoadingRequest& request);
     //! Only HideLoading() without a request closes this one.
     void ShowLoading(const QString& message = "Loading...", bool cancellable = false,
-                     PopupCallback onCancel = {});
+                     OwnedCallback onCancel = {});
     void HideLoading(const LoadingRequest& request);
     //! For all who asked for it.
     void HideLoading();
@@ -85,7 +85,7 @@ public:
     double defaultLoadingMinDisplayTime = 0.4;
 
     void ShowBanner(const BannerRequest& request);
-    void ShowBanner(const QString& image, PopupCallback onClick = {});
+    void ShowBanner(const QString& image, OwnedCallback onClick = {});
     void CloseCurrentBanner() override;
     void ClearBannerQueue();
 

@@ -44,9 +44,9 @@ TEST_F(PopupTest, DialogsComeByPriorityAndBannersAfterThem) {
 TEST_F(PopupTest, DialogAnswers) {
     QStringList calls;
     const auto notes = [&](const QString& what) {
-        return PopupCallback{&loop, [&calls, what] { calls << what; }};
+        return OwnedCallback{&loop, [&calls, what] { calls << what; }};
     };
-    const PopupCallback fails{&loop, [&] {
+    const OwnedCallback fails{&loop, [&] {
                                   calls << "fails";
                                   throw std::runtime_error("broken action");
                               }};
@@ -162,7 +162,7 @@ TEST_F(PopupTest, LoadingEndsWithFailedAndCancelledWork) {
     // The cancel button ends every reason, once each
     QStringList calls;
     const auto notes = [&](const QString& what) {
-        return PopupCallback{&loop, [&calls, what] { calls << what; }};
+        return OwnedCallback{&loop, [&calls, what] { calls << what; }};
     };
     popups->ShowLoading(
         LoadingRequest("A").SetCancellable(true).SetCancelCallback(notes("cancel A")).SetOnHide(notes("A")));
@@ -200,7 +200,7 @@ TEST_F(PopupTest, ToastsFillTheirSlotsAndMoveUp) {
 TEST_F(PopupTest, NotificationsFollowOneAnother) {
     QStringList calls;
     const auto notes = [&](const QString& what) {
-        return PopupCallback{&loop, [&calls, what] { calls << what; }};
+        return OwnedCallback{&loop, [&calls, what] { calls << what; }};
     };
     popups->ShowNotification("یک", "", notes("click 1"), notes("gone 1"));
     popups->ShowNotification("دو", "", notes("click 2"), notes("gone 2"), 1);

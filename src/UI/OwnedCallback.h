@@ -9,19 +9,19 @@
 #include <functional>
 #include <type_traits>
 
-//! What a popup calls when something was tapped or closed.
+//! What a popup or animation calls back when something was tapped or is over.
 //!
 //! Written as `{this, &Panel::Leave}` or `{this, [this] { Leave(); }}`: it names whom it belongs to and does
 //! nothing once that object is destroyed, since a popup may outlive the screen that asked for it. A function
 //! without captures needs no owner. What it throws is logged and ends there; when it returns a task, that
 //! runs on by itself and its failure is logged too.
-class PopupCallback {
+class OwnedCallback {
 public:
-    PopupCallback() = default;
-    PopupCallback(std::nullptr_t) {}
-    PopupCallback(void (*function)()) : m_function(function) {}
+    OwnedCallback() = default;
+    OwnedCallback(std::nullptr_t) {}
+    OwnedCallback(void (*function)()) : m_function(function) {}
     template <class Owner, class Function>
-    requires std::is_base_of_v<QObject, Owner> PopupCallback(Owner* owner, Function function)
+    requires std::is_base_of_v<QObject, Owner> OwnedCallback(Owner* owner, Function function)
         : m_owner(owner), m_isOwned(true) {
         if constexpr (std::is_member_function_pointer_v<Function>)
             m_function = wrap([owner, function] { return (owner->*function)(); });
@@ -33,7 +33,7 @@ public:
 
     void operator()() const {
         if (!m_function || isOwnerGone()) return;
-        host::guarded("popup callback", m_owner, [function = m_function] { function(); });
+        host::guarded("callback", m_owner, [function = m_function] { function(); });
     }
 
 private:
@@ -42,7 +42,7 @@ private:
         if constexpr (std::is_void_v<std::invoke_result_t<Function&>>)
             return function;
         else
-            return [function] { host::detach(function, "popup callback"); };
+            return [function] { host::detach(function, "callback"); };
     }
     bool isOwnerGone() const {
         if (!m_isOwned) return false;

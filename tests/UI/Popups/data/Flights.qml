@@ -1,0 +1,15 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+SceneObject {
+    ScreenCanvas {
+        Ground { anchors.fill: parent }
+        Loader {
+            anchors.fill: parent
+            source: "qrc:/qt/qml/Velk/App/DevTools/CurrencyFlights/CurrencyBench.qml"
+        }
+    }
+    CurrencyFlights {}
+    Popups {}
+}
