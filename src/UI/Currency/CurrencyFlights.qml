@@ -13,6 +13,7 @@ SceneObject {
     readonly property url collectSound: "qrc:/assets/sounds/popups/CurrencyCollect.wav"
 
     anchors.fill: parent
+    z: 30000
 
     ScreenCanvas { id: canvas }
 
