@@ -1,22 +1,34 @@
 #pragma once
 
 #include "platform/Accounts/Logins.h"
+#include "platform/Analytics/Events.h"
 #include "platform/App/App.h"
 #include "platform/Economy/Market.h"
-#include "platform/Games/Games.h"
+#include "platform/Friends/Residents.h"
+#include "platform/Friends/UserReports.h"
+#include "platform/Games/Leaderboard.h"
 #include "platform/Lotteries/Lotteries.h"
 #include "platform/Pictures/Pictures.h"
 #include "platform/Profiles/Profiles.h"
+#include "platform/Rewards/Calendar.h"
+#include "platform/Rewards/Invites.h"
+#include "platform/Rewards/Mining.h"
+#include "platform/Rewards/SocialRewards.h"
 #include "platform/Rewards/Spinner.h"
 #include "platform/Rewards/VideoAds.h"
-#include "platform/Socket/SocketHub.h"
+#include "platform/Socket/Pushes.h"
 #include "platform/Support/BugReports.h"
+#include "platform/Support/Inbox.h"
+#include "platform/Support/Notifications.h"
+#include "platform/Support/Tickets.h"
 
 namespace platform {
 
 //! All features of the platform, each with the ones it builds on. A new one is one more line here.
 struct World {
-    explicit World(const Settings& settings) : server(settings) {}
+    explicit World(const Settings& settings) : server(settings) {
+        accounts.setIsConnected([this](int user) { return socket.isOnline(user); });
+    }
     ~World() { server.store.save(); }
 
     Server server;
@@ -29,10 +41,25 @@ struct World {
     Market market{server, wallet};
     Profiles profiles{server, accounts, market, pictures};
     Games games{server, accounts};
+    Leaderboard leaderboard{server, accounts, games};
     Lotteries lotteries{server, accounts};
     Spinner spinner{server, wallet};
     VideoAds videoAds{server, wallet};
+    Calendar calendar{server, wallet};
+    Mining mining{server, accounts, wallet};
+    SocialRewards socialRewards{server, wallet};
+    Invites invites{server, accounts, wallet};
+    Friends friends{server, accounts};
+    UserReports userReports{server, accounts};
+    Stickers stickers{server, wallet};
+    Conversations conversations{server, accounts, friends, stickers};
+    Residents residents{server, accounts, friends, conversations};
+    Pushes pushes{socket, wallet, conversations};
+    Inbox inbox{server};
+    Tickets tickets{server};
+    Notifications notifications{server};
     BugReports bugReports{server};
+    Events events{server};
 };
 
 } // namespace platform

@@ -28,6 +28,7 @@ int main(int argc, char* argv[]) {
     bool isPort = false;
     settings.port = options.value(u"port"_s).toUShort(&isPort);
     settings.dataFolder = options.value(u"data"_s);
+    settings.hasResidents = true;
     if (!isPort) options.showHelp(1);
 
     platform::Platform platform(settings);

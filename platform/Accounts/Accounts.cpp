@@ -54,12 +54,15 @@ Account& Accounts::add() {
     account.user.ReferralCode = u"VELK%1"_s.arg(id);
     account.user.IsActiveAccount = true;
     m_state.accounts.append(account);
+    m_added(id);
     return m_state.accounts.last();
 }
 
 bool Accounts::isOnline(const Account& account) const {
     const DateTime now = m_server.clock.now();
-    if (account.id >= FirstPerson) return (now - account.lastSeen).totalSeconds() < OnlineAfterRequestSeconds;
+    if (account.id >= FirstPerson)
+        return m_isConnected(account.id) ||
+               (now - account.lastSeen).totalSeconds() < OnlineAfterRequestSeconds;
     // The others come and go by the hour
     return fixedChance(quint64(account.id) << 32 | quint64(now.ticks() / TimeSpan::TicksPerHour)) < 0.3;
 }

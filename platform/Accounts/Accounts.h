@@ -43,9 +43,12 @@ public:
         return found == m_state.accounts.end() ? nullptr : &*found;
     }
     Account& add();
+    void onAdded(std::function<void(int user)> callback) { m_added = std::move(callback); }
 
     static bool isBot(int id) { return id >= FirstBot && id < FirstBot + BotCount; }
     bool isOnline(const Account& account) const;
+    //! Tells who has a real-time connection; such a user is online whenever they last asked for something.
+    void setIsConnected(std::function<bool(int user)> isConnected) { m_isConnected = std::move(isConnected); }
     bool mayEnterReferralCode(const Account& account) const;
 
     //! The record as its owner gets it, and as everyone else does: without addresses.
@@ -59,6 +62,8 @@ private:
     Server& m_server;
     Wallet& m_wallet;
     AccountsState m_state;
+    std::function<void(int)> m_added = [](int) {};
+    std::function<bool(int)> m_isConnected = [](int) { return false; };
 };
 
 } // namespace platform

@@ -10,10 +10,12 @@ using namespace std::string_view_literals;
 
 namespace platform {
 
+namespace {
 struct Name {
     std::u16string_view persian;
     std::u16string_view latin;
 };
+} // namespace
 
 static constexpr std::array WomenNames{
     Name{u"سارا", u"sara"},     Name{u"مریم", u"maryam"},   Name{u"زهرا", u"zahra"},

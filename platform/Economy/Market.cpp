@@ -11,6 +11,7 @@ using namespace Velk::Model::Profile;
 
 static constexpr quint8 PacksScope = 1, GrantsUnit = 1;
 
+namespace {
 struct Pack {
     int id;
     int order; //!< 0: a special offer
@@ -21,6 +22,7 @@ struct Pack {
     int tomans;
     int discount;
 };
+} // namespace
 
 static const QList<Pack>& packs() {
     static const QList<Pack> list = {

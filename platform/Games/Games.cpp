@@ -15,6 +15,12 @@ Games::Games(Server& server, Accounts& accounts) : m_accounts(accounts) {
     server.routes.get(u"/api/v2/chest/config"_s, this, &Games::getChests, Access::Anyone);
     server.routes.get(u"/api/v2/users/{id}/game-levels"_s, this, &Games::getLevels);
     server.routes.get(u"/api/v2/rooms/me/current"_s, this, &Games::getCurrentRoom);
+
+    const QString old = u"/api/Market/"_s;
+    server.routes.post(old + u"GetChest"_s, this, &Games::getChestList);
+    server.routes.post(old + u"GetChestDetails"_s, this, &Games::getChestDetails);
+    server.routes.post(old + u"GetChestDetailsWeight"_s, this, &Games::getChestWeights);
+    server.routes.post(old + u"GetChestGame"_s, this, &Games::getChestGames);
 }
 
 UserGameLevel* Games::stored(int user, int onlineId) {

@@ -26,6 +26,12 @@ private:
     GameConfigResponse getConfig(const Call&) const { return catalogue::gameConfig(); }
     QList<GameLength> getLengths(const Call& call) const;
     ChestConfig getChests(const Call&) const { return catalogue::chests(); }
+    List<Chest> getChestList(const Call&) const { return catalogue::chests().Chests; }
+    List<ChestDetail> getChestDetails(const Call&) const { return catalogue::chests().ChestDetails; }
+    List<ChestDetailsWeight> getChestWeights(const Call&) const {
+        return catalogue::chests().ChestDetailsWeights;
+    }
+    List<ChestGame> getChestGames(const Call&) const { return catalogue::chests().ChestGames; }
     QList<UserGameLevel> getLevels(const Call& call) const;
     CurrentRoomResponse getCurrentRoom(const Call& call) const;
 

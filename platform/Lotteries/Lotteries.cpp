@@ -15,12 +15,14 @@ static const Cycle Weeks{Begin, TimeSpan(7 * TimeSpan::TicksPerDay)};
 static const Cycle Months{Begin, TimeSpan(28 * TimeSpan::TicksPerDay)};
 static constexpr int FirstWeekly = 10000, FirstMonthly = 20000, PastEvents = 3, ListedPlayers = 50;
 
+namespace {
 struct Prize {
     int ticketRequired;
     const char* background;
     const char* banner;
     QString name;
 };
+} // namespace
 
 static const QList<Prize>& prizes() {
     static const QList<Prize> list = {
@@ -81,13 +83,14 @@ void Lotteries::addTickets(int user, int gameId, qint64 amount) {
     for (const int id : currentIds()) {
         const Event event = this->event(id);
         if (event.start > now || !event.games.contains(gameId)) continue;
-        for (LotteryTickets& tickets : m_state.tickets) {
-            if (tickets.userId != user || tickets.lotteryId != id) continue;
-            tickets.amount += amount;
-            return;
-        }
-        m_state.tickets.append({.userId = user, .lotteryId = id, .amount = amount});
-        return;
+        const auto mine =
+            std::find_if(m_state.tickets.begin(), m_state.tickets.end(), [&](const auto& tickets) {
+                return tickets.userId == user && tickets.lotteryId == id;
+            });
+        if (mine == m_state.tickets.end())
+            m_state.tickets.append({.userId = user, .lotteryId = id, .amount = amount});
+        else
+            mine->amount += amount;
     }
 }
 

@@ -19,12 +19,14 @@ QImage drawArt(const QString& folder, const QString& name) {
     return image;
 }
 
+namespace {
 struct Banner {
     const char* game;
     QRgb top, bottom;
     const char* folder;
     QList<const char*> pieces;
 };
+} // namespace
 
 static const QList<Banner>& banners() {
     static const QList<Banner> list = {

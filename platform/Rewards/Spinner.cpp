@@ -39,6 +39,8 @@ Spinner::Spinner(Server& server, Wallet& wallet) : m_server(server), m_wallet(wa
     wallet.onReading([this](int user) { grantTickets(user); });
     server.routes.get(u"/api/v2/spinner/config"_s, this, &Spinner::getConfig, Access::Anyone);
     server.routes.post(u"/api/v2/spinner/claim"_s, this, &Spinner::claim);
+    server.routes.post(u"/api/Market/getLuckySpinner"_s, this, &Spinner::getSpinners);
+    server.routes.post(u"/api/Market/getLuckySpinnerDetail"_s, this, &Spinner::getDetails);
 }
 
 void Spinner::grantTickets(int user) {

@@ -24,6 +24,8 @@ public:
 private:
     void grantTickets(int user);
     SpinnerConfig getConfig(const Call& call) const;
+    List<LuckySpinner> getSpinners(const Call& call) const { return getConfig(call).Spinners; }
+    List<LuckySpinnerDetail> getDetails(const Call& call) const { return getConfig(call).Details; }
     UserLuckySpinner claim(const Call& call, const SpinnerClaimV2Request& body);
 
     Server& m_server;

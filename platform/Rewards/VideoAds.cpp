@@ -27,6 +27,8 @@ VideoAds::VideoAds(Server& server, Wallet& wallet) : m_server(server), m_wallet(
     wallet.onReading([this](int user) { beginDay(user); });
     server.routes.get(u"/api/v2/video-ad/config"_s, this, &VideoAds::getConfig, Access::Anyone);
     server.routes.post(u"/api/v2/video-ad/claim"_s, this, &VideoAds::claim);
+    server.routes.post(u"/api/Market/getVideoAd"_s, this, &VideoAds::getAds);
+    server.routes.post(u"/api/Market/getVideoAdsDetail"_s, this, &VideoAds::getDetails);
 }
 
 void VideoAds::beginDay(int user) {

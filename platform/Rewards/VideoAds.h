@@ -24,6 +24,8 @@ public:
 private:
     void beginDay(int user);
     VideoAdConfigResponse getConfig(const Call& call) const;
+    List<VideoAd> getAds(const Call& call) const { return getConfig(call).VideoAds; }
+    List<VideoAdsDetail> getDetails(const Call& call) const { return getConfig(call).Details; }
     UserVideoAd claim(const Call& call, const VideoAdClaimV2Request& body);
 
     Server& m_server;

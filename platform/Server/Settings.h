@@ -12,6 +12,8 @@ struct Settings {
     QString dataFolder; //!< where the state is kept between runs; empty: in memory only
     std::chrono::seconds accessTokenLife = std::chrono::hours(1);
     std::chrono::seconds refreshTokenLife = std::chrono::hours(24 * 60);
+    //! Whether the made-up players accept friendships and answer messages.
+    bool hasResidents = false;
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;

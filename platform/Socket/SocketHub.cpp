@@ -124,7 +124,7 @@ void SocketHub::handle(int user, const ObjectForSend& message) {
         ObjectForSend answer(message.todo);
         answer.response = std::make_shared<Response>();
         answer.response->id = status;
-        answer.response->description = why;
+        answer.response->title = why;
         send(user, answer);
     };
     const auto handler = m_handlers.find(message.code());

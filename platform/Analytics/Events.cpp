@@ -1,0 +1,36 @@
+#include "platform/Analytics/Events.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr int MaxBatch = 100, KeptEvents = 100'000;
+
+Events::Events(Server& server) {
+    server.store.keep(u"events"_s, m_state);
+    for (const EventReceipt& event : std::as_const(m_state.events))
+        m_known.insert(event.EventUuid);
+    server.routes.post(u"/api/Event"_s, this, &Events::upload);
+}
+
+EventBatchResult Events::upload(const Call&, const EventBatch& body) {
+    const bool isValid = body.Events.size() <= MaxBatch &&
+                         std::none_of(body.Events.begin(), body.Events.end(),
+                                      [](const EventReceipt& event) { return event.EventUuid.isEmpty(); });
+    if (!isValid) throw Refusal{400, 0, u"Invalid batch"_s};
+    EventBatchResult result;
+    for (const EventReceipt& event : body.Events) {
+        if (m_known.contains(event.EventUuid)) {
+            ++result.duplicates;
+            continue;
+        }
+        m_known.insert(event.EventUuid);
+        m_state.events.append(event);
+        ++m_state.count;
+        ++result.accepted;
+        if (m_state.events.size() > KeptEvents) m_known.remove(m_state.events.takeFirst().EventUuid);
+    }
+    return result;
+}
+
+} // namespace platform

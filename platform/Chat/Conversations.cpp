@@ -1,0 +1,379 @@
+#include "platform/Chat/Conversations.h"
+
+#include "platform/Server/Rows.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using namespace Velk::Model::Social;
+using Velk::Model::Sticker::SendStickerMessageRequest;
+
+static constexpr int MaxMessageLength = 4000, MaxPageSize = 200, MaxMembers = 200, KeptMessages = 20000;
+//! The codes by which the app tells that a conversation is gone for it, and that the other one has left.
+static constexpr int NotAMember = 2005, NotFound = 2020, PeerHasLeft = 2022;
+
+Conversations::Conversations(Server& server, Accounts& accounts, Friends& friends, Stickers& stickers)
+    : m_server(server), m_accounts(accounts), m_friends(friends), m_stickers(stickers) {
+    server.store.keep(u"conversations"_s, m_state);
+    const QString all = u"/api/v2/conversations"_s, one = all + u"/{id}"_s,
+                  message = one + u"/messages/{id}"_s;
+    server.routes.get(all, this, &Conversations::getAll);
+    server.routes.post(all, this, &Conversations::create);
+    server.routes.post(all + u"/instant"_s, this, &Conversations::openInstant);
+    server.routes.remove(one, this, &Conversations::leave);
+    server.routes.get(one + u"/messages"_s, this, &Conversations::getMessages);
+    server.routes.post(one + u"/messages"_s, this, &Conversations::send);
+    server.routes.put(message, this, &Conversations::edit);
+    server.routes.remove(message, this, &Conversations::remove);
+    server.routes.post(message + u"/report"_s, this, &Conversations::report);
+    server.routes.post(one + u"/read"_s, this, &Conversations::markRead);
+    server.routes.get(one + u"/members"_s, this, &Conversations::getMembers);
+    server.routes.post(one + u"/members"_s, this, &Conversations::addMember);
+    server.routes.remove(one + u"/members/{id}"_s, this, &Conversations::removeMember);
+    server.routes.post(u"/api/v2/rooms/{id}/messages"_s, this, &Conversations::sendToRoom);
+}
+
+template <class C>
+static auto memberOf(C& conversation, int user) {
+    const auto found = std::find_if(conversation.members.begin(), conversation.members.end(),
+                                    [&](const Member& member) { return member.userId == user; });
+    return found == conversation.members.end() ? nullptr : &*found;
+}
+
+QList<int> Conversations::usersIn(const Conversation& conversation) const {
+    if (conversation.roomId) return m_roomMembers(conversation.roomId);
+    QList<int> users;
+    for (const Member& member : conversation.members)
+        if (!member.hasLeft) users.append(member.userId);
+    return users;
+}
+
+Conversation& Conversations::get(int user, qint64 id) {
+    Conversation* conversation = findRow(m_state.conversations, id);
+    if (!conversation) throw Refusal{404, NotFound, u"گفتگو پیدا نشد."_s};
+    if (!usersIn(*conversation).contains(user)) throw Refusal{403, NotAMember, u"شما در این گفتگو نیستید."_s};
+    return *conversation;
+}
+
+static QString typeName(int typeId) {
+    switch (typeId) {
+    case ConversationTypes::Group:
+        return u"Group"_s;
+    case ConversationTypes::Channel:
+        return u"Channel"_s;
+    case ConversationTypes::GameRoom:
+        return u"GameRoom"_s;
+    default:
+        return u"PrivateChat"_s;
+    }
+}
+
+static QString messageTypeName(int typeId) {
+    switch (typeId) {
+    case MessageTypes::Sticker:
+        return u"Sticker"_s;
+    case MessageTypes::StickerGame:
+        return u"StickerGame"_s;
+    default:
+        return u"Text"_s;
+    }
+}
+
+MessageDto Conversations::toDto(const StoredMessage& message, bool withReply) {
+    const User& sender = m_accounts.get(message.senderId).user;
+    MessageDto dto{.Id = message.id, .SenderId = message.senderId, .SenderName = sender.Name};
+    dto.SenderAvatar = sender.Avatar;
+    dto.ConversationId = message.conversationId;
+    if (const Conversation* conversation = findRow(m_state.conversations, message.conversationId))
+        if (conversation->roomId) dto.RoomId = conversation->roomId;
+    dto.ReplyToMessageId = message.replyTo;
+    if (const StoredMessage* replied = findRow(m_state.messages, message.replyTo.value_or(0));
+        replied && withReply && !replied->isDeleted)
+        dto.ReplyToMessage = std::make_shared<MessageDto>(toDto(*replied, false));
+    dto.MessageType = messageTypeName(message.typeId);
+    dto.TypeId = message.typeId;
+    dto.Body = message.isDeleted ? QString() : message.body;
+    dto.Sticker = message.sticker;
+    dto.SentAt = ServerClock::text(message.sent);
+    if (message.modified) dto.ModifiedAt = ServerClock::text(*message.modified);
+    dto.IsDeleted = message.isDeleted;
+    return dto;
+}
+
+ConversationDto Conversations::toDto(const Conversation& conversation, int user) {
+    const Member& me = *memberOf(conversation, user);
+    ConversationDto dto{
+        .Id = conversation.id, .Name = conversation.name, .Description = conversation.description};
+    dto.AvatarPic = conversation.picture;
+    dto.Type = typeName(conversation.typeId);
+    dto.TypeId = conversation.typeId;
+    dto.UserRole = me.role;
+    dto.RegisterDateTime = ServerClock::text(conversation.created);
+    if (conversation.typeId == ConversationTypes::PrivateChat) {
+        for (const Member& member : conversation.members) {
+            if (member.userId == user) continue;
+            const User& other = m_accounts.get(member.userId).user;
+            dto.OtherUserId = member.userId;
+            dto.Name = dto.OtherUserName = other.Name;
+            dto.AvatarPic = dto.OtherUserAvatar = other.Avatar;
+            dto.PeerLeft = member.hasLeft;
+            dto.IsBlocked = m_friends.isBlockBetween(user, member.userId);
+        }
+    }
+    for (const StoredMessage& message : m_state.messages) {
+        if (message.conversationId != conversation.id || message.isDeleted || message.id <= me.firstSeen)
+            continue;
+        dto.LastMessagePreview = message.sticker ? u"استیکر"_s : message.body;
+        dto.LastMessageAt = ServerClock::text(message.sent);
+        dto.LastMessageId = message.id;
+        if (message.senderId != user && message.id > me.lastRead) ++dto.UnreadCount;
+    }
+    return dto;
+}
+
+QList<ConversationDto> Conversations::getAll(const Call& call) {
+    QList<ConversationDto> list;
+    for (const Conversation& conversation : m_state.conversations)
+        if (const Member* me = memberOf(conversation, call.user); me && !me->hasLeft)
+            list.append(toDto(conversation, call.user));
+    std::stable_sort(list.begin(), list.end(), [](const ConversationDto& a, const ConversationDto& b) {
+        return a.LastMessageId.value_or(0) > b.LastMessageId.value_or(0);
+    });
+    return list;
+}
+
+Conversation& Conversations::privateChat(int user, int other) {
+    if (user == other || !m_accounts.find(other)) throw Refusal{404, 0, u"کاربر پیدا نشد."_s};
+    for (Conversation& conversation : m_state.conversations) {
+        if (conversation.typeId != ConversationTypes::PrivateChat) continue;
+        Member* me = memberOf(conversation, user);
+        if (!me || !memberOf(conversation, other)) continue;
+        // What was said before they left stays gone
+        me->hasLeft = false;
+        return conversation;
+    }
+    m_state.conversations.append({.id = ++m_state.lastConversationId,
+                                  .typeId = ConversationTypes::PrivateChat,
+                                  .members = {{.userId = user}, {.userId = other}},
+                                  .created = m_server.clock.now()});
+    return m_state.conversations.last();
+}
+
+ConversationDto Conversations::openInstant(const Call& call, const InstantConversationRequest& body) {
+    return toDto(privateChat(call.user, body.targetUserId), call.user);
+}
+
+ConversationDto Conversations::create(const Call& call, const CreateConversationRequest& body) {
+    if (body.typeId == ConversationTypes::PrivateChat && body.memberIds.size() == 1)
+        return toDto(privateChat(call.user, body.memberIds.first()), call.user);
+    const bool isForMany =
+        body.typeId == ConversationTypes::Group || body.typeId == ConversationTypes::Channel;
+    if (!isForMany || body.name.trimmed().isEmpty() || body.memberIds.size() > MaxMembers)
+        throw Refusal{400, 0, u"درخواست نامعتبر است."_s};
+    Conversation conversation{
+        .id = ++m_state.lastConversationId, .typeId = quint8(body.typeId), .name = body.name};
+    conversation.description = body.description;
+    conversation.picture = body.avatarPic;
+    conversation.created = m_server.clock.now();
+    conversation.members.append({.userId = call.user, .role = ConversationRoles::Admin});
+    for (const int id : body.memberIds)
+        if (m_accounts.find(id) && !memberOf(conversation, id) && !m_friends.isBlockBetween(call.user, id))
+            conversation.members.append(Member{.userId = id});
+    m_state.conversations.append(conversation);
+    return toDto(conversation, call.user);
+}
+
+DeleteConversationResponse Conversations::leave(const Call& call) {
+    Conversation& conversation = get(call.user, call.id());
+    Member* me = memberOf(conversation, call.user);
+    if (!me) throw Refusal{400, 0, u"این گفتگو حذف‌شدنی نیست."_s};
+    me->hasLeft = true;
+    me->firstSeen = me->lastRead = m_state.lastMessageId;
+    const bool isForMany = conversation.typeId != ConversationTypes::PrivateChat;
+    const bool isKept =
+        std::any_of(conversation.members.begin(), conversation.members.end(), [&](const Member& member) {
+            return !member.hasLeft && (!isForMany || member.role == ConversationRoles::Admin);
+        });
+    if (isKept) return {.deletedForEveryone = false};
+    const qint64 id = conversation.id;
+    m_state.messages.removeIf([&](const StoredMessage& message) { return message.conversationId == id; });
+    m_state.conversations.removeIf([&](const Conversation& other) { return other.id == id; });
+    return {.deletedForEveryone = true};
+}
+
+MessageListResponse Conversations::getMessages(const Call& call) {
+    const Conversation& conversation = get(call.user, call.id());
+    const Member* me = memberOf(conversation, call.user);
+    const qint64 firstSeen = me ? me->firstSeen : 0;
+    const qint64 before = call.number(u"before"_s).value_or(0);
+    const qint64 size = std::clamp<qint64>(call.number(u"size"_s).value_or(30), 1, MaxPageSize);
+    MessageListResponse page;
+    for (auto message = m_state.messages.crbegin(); message != m_state.messages.crend(); ++message) {
+        if (message->conversationId != conversation.id || message->isDeleted || message->id <= firstSeen ||
+            (before > 0 && message->id >= before))
+            continue;
+        if (page.Messages.size() == size) {
+            page.HasMore = true;
+            page.NextBeforeId = page.Messages.last().Id;
+            break;
+        }
+        page.Messages.append(toDto(*message));
+    }
+    return page;
+}
+
+void Conversations::tell(const StoredMessage& message) {
+    const Conversation* conversation = findRow(m_state.conversations, message.conversationId);
+    QList<int> users = usersIn(*conversation);
+    users.removeAll(message.senderId);
+    const MessageDto dto = toDto(message);
+    for (const Listener& listener : m_listeners)
+        listener(dto, users);
+}
+
+MessageDto Conversations::append(int user, Conversation& conversation,
+                                 const SendStickerMessageRequest& body) {
+    if (conversation.typeId == ConversationTypes::PrivateChat) {
+        for (const Member& member : conversation.members) {
+            if (member.userId == user) continue;
+            if (m_friends.isBlockBetween(user, member.userId))
+                throw Refusal{403, Velk::Model::Friend::FriendErrorCodes::ChatReadOnlyDueToBlock,
+                              u"به این کاربر نمی‌توانید پیام بدهید."_s};
+            if (member.hasLeft) throw Refusal{409, PeerHasLeft, u"کاربر مقابل از این گفتگو خارج شده است."_s};
+        }
+    }
+    const Member* me = memberOf(conversation, user);
+    if (conversation.typeId == ConversationTypes::Channel && me->role != ConversationRoles::Admin)
+        throw Refusal{403, 0, u"فقط مدیر کانال می‌نویسد."_s};
+    const StoredMessage* replied = findRow(m_state.messages, body.replyToMessageId.value_or(0));
+    if (body.replyToMessageId && (!replied || replied->conversationId != conversation.id))
+        throw Refusal{404, 0, u"پیامی که به آن پاسخ می‌دهید پیدا نشد."_s};
+
+    StoredMessage message{
+        .conversationId = conversation.id, .senderId = user, .replyTo = body.replyToMessageId};
+    message.typeId = quint8(std::clamp(body.typeId, 0, 255));
+    message.sent = m_server.clock.now();
+    const int stickerType = conversation.roomId ? MessageTypes::StickerGame : MessageTypes::Sticker;
+    if (body.typeId == stickerType) {
+        message.sticker =
+            m_stickers.send(user, body.stickerId.value_or(0), conversation.roomId ? u"game"_s : u"normal"_s);
+    } else if (body.typeId == MessageTypes::Text && !body.body.trimmed().isEmpty() &&
+               body.body.size() <= MaxMessageLength) {
+        message.body = body.body;
+    } else {
+        throw Refusal{400, 0, u"پیام نامعتبر است."_s};
+    }
+    message.id = ++m_state.lastMessageId;
+    m_state.messages.append(message);
+    if (m_state.messages.size() > KeptMessages) m_state.messages.removeFirst();
+    tell(message);
+    return toDto(message);
+}
+
+MessageDto Conversations::send(const Call& call, const SendStickerMessageRequest& body) {
+    return append(call.user, get(call.user, call.id()), body);
+}
+
+MessageDto Conversations::sendToRoom(const Call& call, const SendStickerMessageRequest& body) {
+    const qint64 roomId = call.id();
+    if (!m_roomMembers(roomId).contains(call.user))
+        throw Refusal{403, NotAMember, u"شما در این اتاق نیستید."_s};
+    auto room = std::find_if(m_state.conversations.begin(), m_state.conversations.end(),
+                             [&](const Conversation& conversation) { return conversation.roomId == roomId; });
+    if (room == m_state.conversations.end()) {
+        m_state.conversations.append({.id = ++m_state.lastConversationId,
+                                      .typeId = ConversationTypes::GameRoom,
+                                      .roomId = roomId,
+                                      .created = m_server.clock.now()});
+        room = m_state.conversations.end() - 1;
+    }
+    return append(call.user, *room, body);
+}
+
+void Conversations::say(int user, qint64 conversationId, const QString& text) {
+    append(user, get(user, conversationId), {.typeId = MessageTypes::Text, .body = text});
+}
+
+StoredMessage& Conversations::getOwnMessage(const Call& call) {
+    const Conversation& conversation = get(call.user, call.id(0));
+    StoredMessage* message = findRow(m_state.messages, call.id(1));
+    if (!message || message->conversationId != conversation.id || message->isDeleted)
+        throw Refusal{404, 0, u"پیام پیدا نشد."_s};
+    if (message->senderId != call.user) throw Refusal{403, 0, u"این پیام از شما نیست."_s};
+    return *message;
+}
+
+MessageDto Conversations::edit(const Call& call, const EditMessageRequest& body) {
+    StoredMessage& message = getOwnMessage(call);
+    if (message.typeId != MessageTypes::Text || body.newBody.trimmed().isEmpty() ||
+        body.newBody.size() > MaxMessageLength)
+        throw Refusal{400, 0, u"پیام نامعتبر است."_s};
+    message.body = body.newBody;
+    message.modified = m_server.clock.now();
+    tell(message);
+    return toDto(message);
+}
+
+void Conversations::remove(const Call& call) {
+    StoredMessage& message = getOwnMessage(call);
+    message.isDeleted = true;
+    message.body = {};
+    tell(message);
+}
+
+void Conversations::report(const Call& call) {
+    const Conversation& conversation = get(call.user, call.id(0));
+    const StoredMessage* message = findRow(m_state.messages, call.id(1));
+    if (!message || message->conversationId != conversation.id) throw Refusal{404, 0, u"پیام پیدا نشد."_s};
+    m_state.reports.append({.userId = call.user, .messageId = message->id, .time = m_server.clock.now()});
+}
+
+void Conversations::markRead(const Call& call) {
+    Member* me = memberOf(get(call.user, call.id()), call.user);
+    if (me) me->lastRead = m_state.lastMessageId;
+}
+
+QList<ConversationMember> Conversations::getMembers(const Call& call) {
+    QList<ConversationMember> list;
+    for (const Member& member : get(call.user, call.id()).members) {
+        const User& user = m_accounts.get(member.userId).user;
+        list.append({.UserId = member.userId,
+                     .RoleId = member.role,
+                     .IsRemoved = member.hasLeft,
+                     .id = QString::number(member.userId),
+                     .username = user.Username,
+                     .avatar = user.Avatar});
+    }
+    return list;
+}
+
+static void requireAdmin(const Conversation& conversation, int user) {
+    const Member* me = memberOf(conversation, user);
+    if (!me || me->role != ConversationRoles::Admin)
+        throw Refusal{403, 0, u"فقط مدیر این کار را می‌کند."_s};
+}
+
+void Conversations::addMember(const Call& call, const AddConversationMemberRequest& body) {
+    Conversation& conversation = get(call.user, call.id());
+    requireAdmin(conversation, call.user);
+    if (!m_accounts.find(body.targetUserId) || m_friends.isBlockBetween(call.user, body.targetUserId))
+        throw Refusal{404, 0, u"کاربر پیدا نشد."_s};
+    if (conversation.members.size() >= MaxMembers) throw Refusal{409, 0, u"گفتگو پر است."_s};
+    Member* member = memberOf(conversation, body.targetUserId);
+    if (!member) member = &conversation.members.emplaceBack(Member{.userId = body.targetUserId});
+    member->hasLeft = false;
+    member->role =
+        body.role == ConversationRoles::Admin ? ConversationRoles::Admin : ConversationRoles::Member;
+}
+
+void Conversations::removeMember(const Call& call) {
+    Conversation& conversation = get(call.user, call.id(0));
+    requireAdmin(conversation, call.user);
+    Member* member = memberOf(conversation, call.id<int>(1));
+    if (!member || member->hasLeft || member->userId == call.user)
+        throw Refusal{404, 0, u"کاربر پیدا نشد."_s};
+    member->hasLeft = true;
+}
+
+} // namespace platform

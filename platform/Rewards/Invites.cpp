@@ -1,0 +1,102 @@
+#include "platform/Rewards/Invites.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using namespace Velk::Model::Referral;
+
+static constexpr std::array<qint64, 3> CoinsOfLevel{0, 1000, 200};
+
+Invites::Invites(Server& server, Accounts& accounts, Wallet& wallet)
+    : m_server(server), m_accounts(accounts), m_wallet(wallet) {
+    server.store.keep(u"invites"_s, m_state);
+    server.routes.get(u"/api/v2/invites/me"_s, this, &Invites::getMine);
+    server.routes.get(u"/api/v2/invites/history"_s, this, &Invites::getHistory);
+    server.routes.post(u"/api/v2/invites/claim"_s, this, &Invites::claim);
+    server.routes.post(u"/api/v2/invites/apply"_s, this, &Invites::applyCode);
+}
+
+int Invites::levelOf(const Account& account, int user) {
+    if (account.invitedBy == user) return 1;
+    const Account* inviter = m_accounts.find(account.invitedBy);
+    return inviter && inviter->invitedBy == user ? 2 : 0;
+}
+
+const InviteClaim* Invites::claimFor(int user, int invitedId) const {
+    for (const InviteClaim& claim : m_state.claims)
+        if (claim.userId == user && claim.invitedId == invitedId) return &claim;
+    return nullptr;
+}
+
+InviteMeDto Invites::getMine(const Call& call) {
+    InviteMeDto mine{.referralCode = m_accounts.get(call.user).user.ReferralCode};
+    for (const Account& account : m_accounts.all()) {
+        const int level = levelOf(account, call.user);
+        if (claimFor(call.user, account.id)) mine.totalCoinsEarned += CoinsOfLevel[level];
+        if (level != 1) continue;
+        ++mine.totalInvited;
+        ++(account.hasPlayed ? mine.confirmedCount : mine.pendingCount);
+    }
+    for (int level = 1; level < int(CoinsOfLevel.size()); ++level)
+        mine.levels.append({.level = level, .amount = CoinsOfLevel[level]});
+    return mine;
+}
+
+InviteHistoryDto Invites::getHistory(const Call& call) {
+    InviteHistoryDto history;
+    history.claimables = history.history = List<InvitePayoutItemDto>::emptyList();
+    for (const Account& account : m_accounts.all()) {
+        const int level = levelOf(account, call.user);
+        if (!level || !account.hasPlayed) continue;
+        const User& user = account.user;
+        InvitePayoutItemDto item{.id = account.id, .level = level, .amount = CoinsOfLevel[level]};
+        item.user = InviteUserDto{
+            .userId = account.id, .username = user.Username, .name = user.Name, .avatar = user.Avatar};
+        item.claimableAt = ServerClock::text(user.RegisterDateTime);
+        if (const InviteClaim* claim = claimFor(call.user, account.id)) {
+            item.claimedAt = ServerClock::text(claim->time);
+            history.history.append(item);
+            continue;
+        }
+        history.claimableSum += item.amount;
+        if (history.claimables.size() < InviteLimits::ClaimablesPreviewCap)
+            history.claimables.append(item);
+        else
+            history.claimableHasMore = true;
+    }
+    return history;
+}
+
+InviteClaimResultDto Invites::claim(const Call& call) {
+    InviteClaimResultDto result;
+    for (const Account& account : m_accounts.all()) {
+        const int level = levelOf(account, call.user);
+        if (!level || !account.hasPlayed || claimFor(call.user, account.id)) continue;
+        m_state.claims.append({.userId = call.user, .invitedId = account.id, .time = m_server.clock.now()});
+        result.claimedSum += CoinsOfLevel[level];
+        ++result.claimedCount;
+    }
+    m_wallet.add(call.user, Unit::Coin, result.claimedSum, u"invites"_s);
+    m_wallet.add(call.user, Unit::InviteScore, result.claimedCount, u"invites"_s);
+    return result;
+}
+
+void Invites::applyCode(const Call& call, const InviteApplyRequest& body) {
+    using namespace InviteErrorCodes;
+    Account& me = m_accounts.get(call.user);
+    const QString code = InviteCode::Normalize(body.code);
+    const Account* inviter = m_accounts.findIf(
+        [&](const Account& other) { return !code.isNull() && other.user.ReferralCode == code; });
+    if (!inviter) throw Refusal{404, UnknownCode, u"این کد معرفی معتبر نیست."_s};
+    if (inviter->id == me.id) throw Refusal{400, SelfReferral, u"نمیتوانید کد خودتان را وارد کنید."_s};
+    if (me.invitedBy) throw Refusal{409, AlreadyInvited, u"برای این حساب قبلاً کد معرفی ثبت شده است."_s};
+    if (me.hasPlayed) throw Refusal{409, AlreadyPlayed, u"بعد از شروع بازی نمیتوان کد معرفی وارد کرد."_s};
+    if (!m_accounts.mayEnterReferralCode(me))
+        throw Refusal{409, WindowExpired, u"مهلت وارد کردن کد معرفی تمام شده است."_s};
+    // Two who invited each other would earn from both sides
+    if (inviter->invitedBy == me.id) throw Refusal{409, InviterUnavailable, u"این کد معرفی معتبر نیست."_s};
+    me.invitedBy = inviter->id;
+}
+
+} // namespace platform

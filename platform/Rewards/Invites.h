@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Core/Records/Model/Referral.h"
+#include "platform/Accounts/Accounts.h"
+
+namespace platform {
+
+struct InviteClaim {
+    Q_GADGET
+    FIELD(int, userId) = 0;
+    FIELD(int, invitedId) = 0;
+    FIELD(DateTime, time);
+};
+
+struct InvitesState {
+    Q_GADGET
+    FIELD(QList<InviteClaim>, claims);
+};
+
+//! The referral programme. An invited user counts once they have played; then their inviter can claim coins,
+//! and fewer the inviter's own inviter.
+class Invites {
+public:
+    Invites(Server& server, Accounts& accounts, Wallet& wallet);
+
+private:
+    using InvitePayoutItemDto = Velk::Model::Referral::InvitePayoutItemDto;
+
+    Velk::Model::Referral::InviteMeDto getMine(const Call& call);
+    Velk::Model::Referral::InviteHistoryDto getHistory(const Call& call);
+    Velk::Model::Referral::InviteClaimResultDto claim(const Call& call);
+    void applyCode(const Call& call, const Velk::Model::Referral::InviteApplyRequest& body);
+
+    //! The level at which this user invited the account; 0 when they didn't.
+    int levelOf(const Account& account, int user);
+    const InviteClaim* claimFor(int user, int invitedId) const;
+
+    Server& m_server;
+    Accounts& m_accounts;
+    Wallet& m_wallet;
+    InvitesState m_state;
+};
+
+} // namespace platform

@@ -1,0 +1,69 @@
+#include "platform/Rewards/Mining.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using namespace Velk::Model::CoinMining;
+
+static constexpr int Cap = 600, CoinsPerHour = 60, ExtraCoinsPerHour = 30;
+static constexpr double BoostHours = 24;
+
+Mining::Mining(Server& server, Accounts& accounts, Wallet& wallet)
+    : m_server(server), m_accounts(accounts), m_wallet(wallet) {
+    server.store.keep(u"mining"_s, m_state);
+    server.routes.get(u"/api/v2/coin-mining"_s, this, &Mining::getState);
+    server.routes.post(u"/api/v2/coin-mining/claim"_s, this, &Mining::claim);
+}
+
+Mine& Mining::mineOf(int user) {
+    for (Mine& mine : m_state.mines)
+        if (mine.userId == user) return mine;
+    m_state.mines.append({.userId = user, .emptied = m_accounts.get(user).user.RegisterDateTime});
+    return m_state.mines.last();
+}
+
+CoinMiningState Mining::getState(const Call& call) {
+    const DateTime now = m_server.clock.now(), emptied = mineOf(call.user).emptied;
+    const DateTime boostStart = m_accounts.get(call.user).user.RegisterDateTime;
+    const DateTime boostEnd = boostStart.addSeconds(BoostHours * 3600);
+    const bool isBoosted = now < boostEnd;
+    const double boostedHours = std::max(0.0, (std::min(now, boostEnd) - emptied).totalHours());
+    const double coins =
+        std::min<double>(Cap, (now - emptied).totalHours() * CoinsPerHour + boostedHours * ExtraCoinsPerHour);
+
+    CoinMiningState state{.cap = Cap, .rateCoinsPerHour = CoinsPerHour};
+    state.effectiveRateCoinsPerHour = CoinsPerHour + (isBoosted ? ExtraCoinsPerHour : 0);
+    if (isBoosted) {
+        state.boostExtraRate = ExtraCoinsPerHour;
+        state.boostStartedAt = ServerClock::text(boostStart);
+        state.boostExpiresAt = ServerClock::text(boostEnd);
+    }
+    state.currentCoins = qint64(coins);
+    state.canClaim = state.currentCoins > 0;
+    state.isFull = state.currentCoins >= Cap;
+    state.lastClaimAt = ServerClock::text(emptied);
+    const double secondsACoin = 3600.0 / state.effectiveRateCoinsPerHour;
+    if (!state.isFull) {
+        state.secondsToNextCoin = int(std::ceil((std::floor(coins) + 1 - coins) * secondsACoin));
+        state.secondsToFull = int(std::ceil((Cap - coins) * secondsACoin));
+    }
+    state.serverUtcNow = ServerClock::text(now);
+    return state;
+}
+
+CoinMiningState Mining::claim(const Call& call) {
+    const qint64 coins = getState(call).currentCoins;
+    if (coins == 0)
+        throw Refusal{409, CoinMiningErrorCodes::NothingToClaim,
+                      u"هنوز سکه‌ای جمع نشده است."_s};
+    mineOf(call.user).emptied = m_server.clock.now();
+    m_wallet.add(call.user, Unit::Coin, coins, u"mining"_s);
+    CoinMiningState state = getState(call);
+    state.claimedAmount = coins;
+    return state;
+}
+
+} // namespace platform

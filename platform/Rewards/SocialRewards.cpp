@@ -1,0 +1,68 @@
+#include "platform/Rewards/SocialRewards.h"
+
+#include "platform/Pictures/Paths.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using namespace Velk::Model::SocialMediaReward;
+
+static const QList<SocialMediaRewardItem>& tasks() {
+    const auto task = [](int id, const QString& name, const QString& icon, const QString& page, quint8 unit,
+                         int amount) {
+        return SocialMediaRewardItem{.id = id,
+                                     .name = name,
+                                     .icon = picturePath(icon),
+                                     .link = u"https://velk.example/"_s + page,
+                                     .mainUnitId = unit,
+                                     .rewardAmount = amount,
+                                     .order = id};
+    };
+    static const QList<SocialMediaRewardItem> list = {
+        task(1, u"کانال خبرها را دنبال کنید"_s, u"stickers/party"_s, u"news"_s,
+             SocialMediaRewardMainUnits::Coin, 1000),
+        task(2, u"صفحه‌ی عکس‌ها را ببینید"_s, u"stickers/love"_s, u"photos"_s,
+             SocialMediaRewardMainUnits::Coin, 800),
+        task(3, u"ویدیوهای آموزشی را ببینید"_s, u"stickers/think"_s, u"videos"_s,
+             SocialMediaRewardMainUnits::Gem, 20),
+        task(4, u"به وب‌سایت ما سر بزنید"_s, u"stickers/tea"_s, u""_s,
+             SocialMediaRewardMainUnits::Ticket, 2),
+    };
+    return list;
+}
+
+SocialRewards::SocialRewards(Server& server, Wallet& wallet) : m_server(server), m_wallet(wallet) {
+    server.store.keep(u"socialRewards"_s, m_state);
+    server.routes.get(u"/api/v2/social-media-rewards"_s, this, &SocialRewards::getTasks);
+    server.routes.post(u"/api/v2/social-media-rewards/{id}/claim"_s, this, &SocialRewards::claim);
+}
+
+QList<SocialMediaRewardItem> SocialRewards::getTasks(const Call& call) const {
+    QList<SocialMediaRewardItem> list = tasks();
+    for (const SocialClaim& claim : m_state.claims) {
+        if (claim.userId != call.user) continue;
+        for (SocialMediaRewardItem& task : list) {
+            if (task.id != claim.taskId) continue;
+            task.claimed = true;
+            task.claimedDate = ServerClock::text(claim.time);
+        }
+    }
+    return list;
+}
+
+QList<SocialMediaRewardItem> SocialRewards::claim(const Call& call) {
+    const QList<SocialMediaRewardItem> list = getTasks(call);
+    const auto task =
+        std::find_if(list.begin(), list.end(), [&](const auto& task) { return task.id == call.id(); });
+    if (task == list.end())
+        throw Refusal{404, SocialMediaRewardErrorCodes::NotFoundOrDisabled,
+                      u"این مورد دیگر در دسترس نیست."_s};
+    if (task->claimed)
+        throw Refusal{409, SocialMediaRewardErrorCodes::AlreadyClaimed, u"این جایزه قبلاً دریافت شده است."_s};
+    m_state.claims.append({.userId = call.user, .taskId = task->id, .time = m_server.clock.now()});
+    m_wallet.add(call.user, Unit(task->mainUnitId), task->rewardAmount, u"visit %1"_s.arg(task->id));
+    return getTasks(call);
+}
+
+} // namespace platform

@@ -1,0 +1,19 @@
+#include "platform/Socket/Pushes.h"
+
+namespace platform {
+
+using TodoEnum = SocketHub::TodoEnum;
+
+Pushes::Pushes(SocketHub& hub, Wallet& wallet, Conversations& conversations) {
+    // Who is away finds everything by asking again
+    conversations.onMessage([&](const Conversations::MessageDto& message, const QList<int>& users) {
+        for (const int user : users)
+            if (hub.isOnline(user)) hub.send(user, SocketHub::message(TodoEnum::AddMessage, message));
+    });
+    wallet.onChanged([&](int user) {
+        if (hub.isOnline(user))
+            hub.send(user, SocketHub::message(TodoEnum::GetUserGameStatistics, wallet.rows(user)));
+    });
+}
+
+} // namespace platform

@@ -1,0 +1,90 @@
+#include "platform/Support/Inbox.h"
+
+#include "platform/Pictures/Paths.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using namespace Velk::Model::Inbox;
+
+//! Kinds of messages; the app shows the last two as banners and not in the list.
+enum Category { News = 1, Gift = 2, LotteryBanner = 10, ShopBanner = 11 };
+//! Kinds of content blocks.
+enum Block { TextBlock = 1, LinkBlock = 2, PictureBlock = 3 };
+
+Inbox::Inbox(Server& server) : m_server(server) {
+    server.store.keep(u"inbox"_s, m_state);
+    server.routes.get(u"/api/v2/inbox"_s, this, &Inbox::getAll);
+    server.routes.get(u"/api/v2/inbox/{id}"_s, this, &Inbox::getOne);
+}
+
+QList<InboxItemDto> Inbox::itemsFor(int user) const {
+    const DateTime today = m_server.clock.now().dayStart();
+    const auto banner = [](const QString& name) { return picturePath(u"banners/"_s + name); };
+    QList<InboxItemDto> items = {
+        {.id = 1,
+         .title = u"به ولک خوش آمدید"_s,
+         .category = News,
+         .description = u"از اینجا شروع کنید: چند نکته برای روزهای نخست"_s,
+         .createdAt = today.addDays(-6),
+         .listItem = {{.type = TextBlock,
+                       .value =
+                           u"هر روز به تقویم جایزه سر بزنید، گردونه را بچرخانید و با دوستانتان بازی کنید."_s},
+                      {.type = PictureBlock, .value = banner(u"mensch"_s)},
+                      {.type = LinkBlock,
+                       .value = u"راهنمای بازی‌ها"_s,
+                       .link = u"https://velk.example/help"_s}}},
+        {.id = 2,
+         .title = u"میز تازه‌ی تخته نرد"_s,
+         .category = News,
+         .description = u"تخته و مهره‌ها از نو کشیده شده‌اند"_s,
+         .createdAt = today.addDays(-3),
+         .listItem = {{.type = PictureBlock, .value = banner(u"backgammon"_s)},
+                      {.type = TextBlock, .value = u"امیدواریم خوشتان بیاید. نظرتان را برای ما بنویسید."_s}}},
+        {.id = 3,
+         .title = u"جایزه‌ی دعوت از دوستان"_s,
+         .category = Gift,
+         .description = u"برای هر دوستی که بازی کند ۱٬۰۰۰ سکه بگیرید"_s,
+         .createdAt = today.addDays(-1),
+         .listItem = {{.type = TextBlock,
+                       .value = u"کد معرف خود را از صفحه‌ی دعوت بفرستید."_s}}},
+        {.id = 4,
+         .title = u"جام بزرگ ماه"_s,
+         .category = LotteryBanner,
+         .description = u"با هر برد بلیت بگیرید"_s,
+         .createdAt = today.addDays(-2),
+         .listItem = {{.type = PictureBlock, .value = picturePath(u"parts/chest"_s), .link = u"7"_s}}},
+        {.id = 5,
+         .title = u"پیشنهاد ویژه"_s,
+         .category = ShopBanner,
+         .description = u"بسته‌ی نوروزی با نیم بها"_s,
+         .createdAt = today.addDays(-1),
+         .listItem = {{.type = PictureBlock,
+                       .value = picturePath(u"currency/coin"_s),
+                       .link = u"seg_nowruz"_s}}},
+    };
+    for (InboxItemDto& item : items)
+        item.isRead = std::any_of(m_state.read.begin(), m_state.read.end(), [&](const ReadItem& read) {
+            return read.userId == user && read.itemId == item.id;
+        });
+    return items;
+}
+
+QList<InboxItemDto> Inbox::getAll(const Call& call) const {
+    QList<InboxItemDto> items = itemsFor(call.user);
+    for (InboxItemDto& item : items)
+        item.listItem = {};
+    return items;
+}
+
+InboxItemDto Inbox::getOne(const Call& call) {
+    for (InboxItemDto& item : itemsFor(call.user)) {
+        if (item.id != call.id()) continue;
+        if (!std::exchange(item.isRead, true)) m_state.read.append({.userId = call.user, .itemId = item.id});
+        return item;
+    }
+    throw Refusal{404, 0, u"پیام پیدا نشد."_s};
+}
+
+} // namespace platform

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Core/Records/Model/Inbox.h"
+#include "platform/Server/Server.h"
+
+namespace platform {
+
+struct ReadItem {
+    Q_GADGET
+    FIELD(int, userId) = 0;
+    FIELD(qint64, itemId) = 0;
+};
+
+struct InboxState {
+    Q_GADGET
+    FIELD(QList<ReadItem>, read);
+};
+
+//! News for everyone; a message is read once its detail was fetched.
+class Inbox {
+public:
+    explicit Inbox(Server& server);
+
+private:
+    using InboxItemDto = Velk::Model::Inbox::InboxItemDto;
+
+    QList<InboxItemDto> getAll(const Call& call) const;
+    InboxItemDto getOne(const Call& call);
+    QList<InboxItemDto> itemsFor(int user) const;
+
+    Server& m_server;
+    InboxState m_state;
+};
+
+} // namespace platform

@@ -1,0 +1,33 @@
+#include "platform/Support/Notifications.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using Velk::Model::Notification::NotificationScheduleItem;
+
+Notifications::Notifications(Server& server) {
+    server.routes.get(u"/api/v2/notifications/schedule"_s, this, &Notifications::getSchedule);
+}
+
+QList<NotificationScheduleItem> Notifications::getSchedule(const Call&) const {
+    return {
+        {.key = u"daily-calendar"_s,
+         .title = u"جایزه‌ی امروز منتظر شماست"_s,
+         .body = u"پیش از پایان روز به تقویم سر بزنید."_s,
+         .channelId = u"reminders"_s,
+         .enabled = true,
+         .scheduleType = u"daily"_s,
+         .fireTimeOfDayUtc = u"15:30:00"_s},
+        {.key = u"weekly-cup"_s,
+         .title = u"جام تازه شروع شد"_s,
+         .body = u"با هر برد بلیت بگیرید."_s,
+         .channelId = u"reminders"_s,
+         .enabled = true,
+         .scheduleType = u"weekly"_s,
+         .fireTimeOfDayUtc = u"08:30:00"_s,
+         .daysOfWeekUtc = {u"saturday"_s}},
+    };
+}
+
+} // namespace platform

@@ -1,0 +1,89 @@
+#include "platform/Support/Tickets.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+static constexpr int StaffId = 1, MaxLength = 5000;
+
+static const QList<TicketCategoryGroup>& categories() {
+    static const QList<TicketCategoryGroup> list = {
+        {.id = 1,
+         .departement = u"پشتیبانی فنی"_s,
+         .description = u"مشکل‌های برنامه و اتصال"_s},
+        {.id = 2, .departement = u"امور مالی"_s, .description = u"خرید، سکه و جم"_s},
+        {.id = 3, .departement = u"گزارش تخلف"_s, .description = u"رفتار ناشایست بازیکنان"_s},
+        {.id = 4, .departement = u"پیشنهادها"_s, .description = u"آنچه دوست دارید ببینید"_s},
+    };
+    return list;
+}
+
+Tickets::Tickets(Server& server) : m_server(server) {
+    server.store.keep(u"tickets"_s, m_state);
+    const QString ticket = u"/api/Ticket/"_s;
+    server.routes.post(ticket + u"GetAllCategoryTicket"_s, this, &Tickets::getCategories);
+    server.routes.post(ticket + u"PostMessageTicket"_s, this, &Tickets::add);
+    server.routes.post(ticket + u"GetMessageTicketAdvanced"_s, this, &Tickets::getOwn);
+    server.routes.post(ticket + u"GetMessagesTicketAdvanced"_s, this, &Tickets::getOwn);
+    server.routes.post(ticket + u"GetReplayTicketAdvanced"_s, this, &Tickets::getReplies);
+    server.routes.post(ticket + u"PostReplayTicket"_s, this, &Tickets::reply);
+}
+
+QList<TicketCategoryGroup> Tickets::getCategories(const Call&) const { return categories(); }
+
+QList<MessageTicket> Tickets::getOwn(const Call& call) const {
+    QList<MessageTicket> own;
+    for (const MessageTicket& ticket : m_state.tickets)
+        if (ticket.UserId == call.user) own.append(ticket);
+    return own;
+}
+
+void Tickets::requireOwn(int user, qint64 ticketId) const {
+    if (std::none_of(m_state.tickets.begin(), m_state.tickets.end(), [&](const MessageTicket& ticket) {
+            return ticket.Id == ticketId && ticket.UserId == user;
+        }))
+        throw Refusal{404, 0, u"تیکت پیدا نشد."_s};
+}
+
+QList<ReplayTicket> Tickets::getReplies(const Call& call, const ReplayTicket& body) const {
+    requireOwn(call.user, body.MessageTicketId);
+    QList<ReplayTicket> replies;
+    for (const ReplayTicket& reply : m_state.replies)
+        if (reply.MessageTicketId == body.MessageTicketId) replies.append(reply);
+    return replies;
+}
+
+ReplayTicket Tickets::append(int writer, qint64 ticketId, const QString& text) {
+    m_state.replies.append({.Id = m_state.replies.size() + 1,
+                            .UserId = writer,
+                            .MessageTicketId = ticketId,
+                            .Text = text,
+                            .RegisterDate = m_server.clock.now()});
+    return m_state.replies.last();
+}
+
+MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
+    const bool isKnown = std::any_of(categories().begin(), categories().end(),
+                                     [&](const auto& category) { return category.id == body.CategoryId; });
+    if (!isKnown || body.Subject.size() > MaxLength || body.Text.size() > MaxLength)
+        throw Refusal{400, 0, u"تیکت نامعتبر است."_s};
+    const MessageTicket ticket{.Id = m_state.tickets.size() + 1,
+                               .UserId = call.user,
+                               .Subject = body.Subject,
+                               .Text = body.Text,
+                               .RegisterDate = m_server.clock.now(),
+                               .Status = 1,
+                               .CategoryId = body.CategoryId};
+    m_state.tickets.append(ticket);
+    append(StaffId, ticket.Id,
+           u"پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."_s);
+    return ticket;
+}
+
+ReplayTicket Tickets::reply(const Call& call, const ReplayTicket& body) {
+    requireOwn(call.user, body.MessageTicketId);
+    if (body.Text.size() > MaxLength) throw Refusal{400, 0, u"متن بیش از اندازه بلند است."_s};
+    return append(call.user, body.MessageTicketId, body.Text);
+}
+
+} // namespace platform

@@ -1,0 +1,146 @@
+#include "Client.h"
+
+#include "Core/Records/Api/Auth.h"
+#include "Core/Records/Api/Market.h"
+#include "Core/Records/Model/CoinMining.h"
+#include "Core/Records/Model/DailyCalendar.h"
+#include "Core/Records/Model/Profile.h"
+#include "Core/Records/Model/Referral.h"
+#include "platform/World.h"
+
+using platform::Platform;
+using platform::Unit;
+
+class EconomyTest : public PlatformTest {
+protected:
+    EconomyTest() { user = client.logIn("device"); }
+    qint64 amount(Unit unit) {
+        qint64 result = 0;
+        platform.run([&](auto& world) { result = world.wallet.amount(user, unit); });
+        return result;
+    }
+    void pass(double hours) {
+        platform.run([&](auto& world) { world.server.clock.advance(TimeSpan::fromSeconds(hours * 3600)); });
+        client.logIn("device");
+    }
+
+    Platform platform{settings};
+    Client client{platform};
+    int user;
+};
+
+TEST_F(EconomyTest, ContentIsPaidForOnceAndThenWorn) {
+    const qint64 coins = amount(Unit::Coin);
+    EXPECT_EQ(client.put("/api/v2/users/me", R"({"profilePictureId":8})").code(), 1403);
+    const auto bought = client.post("/api/v2/market/content/purchase", R"({"contentShopItemId":508})")
+                            .as<ContentPurchaseResponse>();
+    EXPECT_EQ(bought.state, 2);
+    EXPECT_EQ(amount(Unit::Coin), coins - *bought.finalPrice);
+    EXPECT_EQ(client.put("/api/v2/users/me", R"({"profilePictureId":8})").as<User>().Avatar,
+              "staticimage/avatars/avatar-08.png");
+
+    struct Case {
+        QByteArray body;
+        int code;
+    };
+    for (const Case& refused :
+         {Case{R"({"contentShopItemId":508})", 1804}, Case{R"({"contentShopItemId":99})", 1812},
+          Case{"{}", 1811}, Case{R"({"contentShopItemId":509})", 1814}})
+        EXPECT_EQ(client.post("/api/v2/market/content/purchase", refused.body).code(), refused.code)
+            << refused.body.toStdString();
+    EXPECT_EQ(amount(Unit::Coin), coins - *bought.finalPrice);
+}
+
+TEST_F(EconomyTest, GiftsComeWithTimeAndOnlyThen) {
+    // Two tickets at the start, then one every four hours up to three
+    EXPECT_EQ(client.post("/api/v2/spinner/claim", R"({"luckySpinnerId":1})").status, 200);
+    EXPECT_EQ(client.post("/api/v2/spinner/claim", R"({"luckySpinnerId":1})").status, 200);
+    EXPECT_EQ(client.post("/api/v2/spinner/claim", R"({"luckySpinnerId":1})").status, 409);
+    pass(30);
+    EXPECT_EQ(amount(Unit::SpinnerTicket), 3);
+
+    using namespace Velk::Model;
+    const auto claimDay = [&] { return client.post("/api/v2/daily-calendar/claim"); };
+    EXPECT_EQ(claimDay().as<DailyCalendar::DailyCalendarState>().claimedReward->day, 1);
+    EXPECT_EQ(claimDay().code(), 2101);
+    pass(24);
+    EXPECT_EQ(claimDay().as<DailyCalendar::DailyCalendarState>().claimedReward->day, 2);
+
+    const auto mine = client.get("/api/v2/coin-mining").as<CoinMining::CoinMiningState>();
+    EXPECT_TRUE(mine.isFull);
+    const qint64 coins = amount(Unit::Coin);
+    EXPECT_EQ(client.post("/api/v2/coin-mining/claim").as<CoinMining::CoinMiningState>().claimedAmount,
+              mine.cap);
+    EXPECT_EQ(amount(Unit::Coin), coins + mine.cap);
+    EXPECT_EQ(client.post("/api/v2/coin-mining/claim").code(), 1701);
+
+    // Videos are rewarded in their order
+    EXPECT_EQ(client.post("/api/v2/video-ad/claim", R"({"videoAdsId":1,"videoAdsDetailsId":2})").status, 409);
+    EXPECT_EQ(client.post("/api/v2/video-ad/claim", R"({"videoAdsId":1,"videoAdsDetailsId":1})").status, 200);
+    EXPECT_EQ(amount(Unit::WatchedVideo), 1);
+    pass(24);
+    EXPECT_EQ(amount(Unit::WatchedVideo), 0);
+}
+
+TEST_F(EconomyTest, AnInviteIsPaidOnceWhenTheInvitedHasPlayed) {
+    using namespace Velk::Model::Referral;
+    const QByteArray code = client.get("/api/v2/invites/me").as<InviteMeDto>().referralCode.toUtf8();
+    EXPECT_EQ(client.post("/api/v2/invites/apply", "{\"code\":\"" + code + "\"}").code(), 2031);
+    Client friendly(platform);
+    const int invited = friendly.logIn("friend");
+    EXPECT_EQ(friendly.post("/api/v2/invites/apply", R"({"code":"NOBODY"})").code(), 2030);
+    EXPECT_EQ(friendly.post("/api/v2/invites/apply", "{\"code\":\"" + code + "\"}").status, 204);
+    EXPECT_EQ(friendly.post("/api/v2/invites/apply", "{\"code\":\"" + code + "\"}").code(), 2032);
+
+    const auto claim = [&] { return client.post("/api/v2/invites/claim", "{}").as<InviteClaimResultDto>(); };
+    EXPECT_EQ(claim().claimedSum, 0);
+    platform.run([&](auto& world) { world.games.addResult(invited, 7, true, 10, 10); });
+    EXPECT_EQ(claim().claimedSum, 1000);
+    EXPECT_EQ(claim().claimedSum, 0);
+}
+
+TEST_F(EconomyTest, AnAddressIsBoundByItsCodeAndThenLogsAnotherDeviceIn) {
+    const auto code = [&](const QString& address) {
+        int result = 0;
+        platform.run([&](auto& world) { result = world.logins.codeSentTo(address); });
+        return QByteArray::number(result);
+    };
+    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", R"({"otp":1234})").code(),
+              AuthV2ErrorCodes::OtpNotSent);
+    EXPECT_EQ(client.post("/api/v2/auth/otp/send/email", R"({"email":"Sara@velk.ir"})").status, 200);
+    const Answer again = client.post("/api/v2/auth/otp/send/email", R"({"email":"sara@velk.ir"})");
+    EXPECT_EQ(again.code(), AuthV2ErrorCodes::OtpCooldown);
+    EXPECT_TRUE(again.head.contains("Retry-After: 1"));
+    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", R"({"otp":999})").code(),
+              AuthV2ErrorCodes::OtpWrong);
+    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", "{\"otp\":" + code("sara@velk.ir") + "}").status,
+              204);
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Email, "sara@velk.ir");
+
+    Client tablet(platform);
+    const QByteArray login = R"({"deviceGuid":"tablet","email":"sara@velk.ir")";
+    EXPECT_EQ(tablet.post("/api/v2/auth/login/email", login + '}').status, 200);
+    const auto answer =
+        tablet.post("/api/v2/auth/login/email", login + ",\"otp\":" + code("sara@velk.ir") + '}')
+            .as<LoginResponseV2>();
+    EXPECT_EQ(answer.userId, user);
+    EXPECT_EQ(tablet.logIn("tablet"), user);
+    Client stranger(platform);
+    stranger.logIn("stranger");
+    EXPECT_EQ(stranger.post("/api/v2/auth/otp/send/email", R"({"email":"sara@velk.ir"})").code(),
+              AuthV2ErrorCodes::EmailInUse);
+    EXPECT_TRUE(stranger.get(QStringLiteral("/api/v2/users/%1").arg(user)).as<User>().Email.isNull());
+}
+
+TEST_F(EconomyTest, EventsCountOnceHoweverOftenTheyCome) {
+    const QByteArray batch = R"({"DeviceGuid":"d","Events":[{"EventUuid":"1","EventString":"a"},)"
+                             R"({"EventUuid":"2","EventString":"b"}]})";
+    // The answer to the first upload gets lost
+    platform.faults().add({.route = "/api/Event", .times = 1, .drop = true, .takesEffect = true});
+    EXPECT_EQ(client.post("/api/Event", batch).status, 0);
+    EXPECT_EQ(client.post("/api/Event", batch).status, 200);
+    platform.run([](auto& world) {
+        EXPECT_EQ(world.events.count(), 2);
+        EXPECT_EQ(world.events.latest()[0].EventString, "a");
+    });
+}
