@@ -48,6 +48,7 @@ struct Case {
     SocketConfig config;
     std::function<QStringList(class ServiceCases&)> run;
     QStringList expected;
+    friend void PrintTo(const Case& value, std::ostream* out) { *out << value.name; }
 };
 
 class ServiceCases : public OneClientTest, public testing::WithParamInterface<Case> {
@@ -296,6 +297,7 @@ struct RefreshCase {
     double newerInStore; //!< another refresh stored a token that lives this many seconds longer; 0: none did
     int requests;
     QByteArray token; //!< that the connection is made with
+    friend void PrintTo(const RefreshCase& value, std::ostream* out) { *out << value.name; }
 };
 class TokenRefreshTest : public OneClientTest, public testing::WithParamInterface<RefreshCase> {};
 

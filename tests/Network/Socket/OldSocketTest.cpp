@@ -1,0 +1,39 @@
+#include "Core/App/VelkManager.h"
+#include "Network/Socket/Old/SocketOnline/OldSocketController.h"
+#include "SocketFixture.h"
+
+namespace {
+
+struct Receiver {
+    int count = 0;
+    void take(const ObjectForSend&) { ++count; }
+};
+
+TEST_F(SocketTest, TheOlderStackSendsReceivesAndReconnects) {
+    host::SceneObject* app = make(root, "App");
+    app->setActive(false); // it only holds the token
+    app->add<VelkManager>()->userData->token.emplace().AccessToken = "1";
+    QStringList atServer;
+    hub.on(TodoEnum::GetRoomPeresentUser,
+           [&](const platform::SocketCall& call) { atServer << QString::number(call.message.state[0]); });
+
+    auto* controller = root->add<SocketController>([] { return std::make_shared<UserData>(); });
+    Receiver receiver;
+    controller->Subscribe({&receiver, &Receiver::take});
+    controller->InitilizeSocketManager({"ws://sim", "1"}, network.transport());
+    ASSERT_TRUE(runUntil([&] { return controller->IsAuthenticated(); }));
+    controller->GetRoom(7);
+    hub.send(1, platform::SocketHub::message(TodoEnum::AddMessage, 1));
+    run(3);
+    EXPECT_EQ(atServer, QStringList{"2001"});
+    EXPECT_EQ(receiver.count, 1);
+
+    network.cut(1, true);
+    run(0.1);
+    EXPECT_TRUE(runUntil([&] { return controller->IsAuthenticated() && hub.isOnline(1); }));
+    controller->SocketClose();
+    run(5);
+    EXPECT_FALSE(hub.isOnline(1));
+}
+
+} // namespace
