@@ -56,6 +56,7 @@ public:
     //! To be called when the app returns to the front: the connection may have died meanwhile.
     void ProbeConnectionAfterResume();
 
+    bool IsReconnecting() const { return m_connectionManager.IsReconnecting(); }
     SocketState& State() { return m_state; }
     AuthHandler& Auth() { return m_authHandler; }
     SocketObserverRegistry& ObserverRegistry() { return m_observerRegistry; }

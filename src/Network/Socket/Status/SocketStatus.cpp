@@ -1,0 +1,54 @@
+#include "Network/Socket/Status/SocketStatus.h"
+
+#include "Network/Socket/Core/SocketTime.h"
+#include "Network/Socket/Services/SocketService.h"
+
+using namespace Network;
+
+static constexpr double ConnectedSeconds = 2;
+static constexpr double LostSeconds = 6;
+
+static QString textOf(SocketStatus::Kind kind) {
+    switch (kind) {
+    case SocketStatus::None: return {};
+    case SocketStatus::Connecting: return QStringLiteral("در حال اتصال…");
+    case SocketStatus::Reconnecting: return QStringLiteral("ارتباط قطع شد؛ در حال اتصال دوباره…");
+    case SocketStatus::Connected: return QStringLiteral("ارتباط برقرار شد");
+    case SocketStatus::MessagesLost: return QStringLiteral("بخشی از پیام‌ها به سرور نرسید");
+    }
+    return {};
+}
+
+void SocketStatus::onFrame() {
+    SocketService* service = SocketService::IsInitialized() ? &SocketService::Instance() : nullptr;
+    if (service != m_service) {
+        m_service = service;
+        if (service) connect(service, &SocketService::OnReliableMessagesDropped, this, &SocketStatus::noteLost);
+    }
+    const Kind kind = currentKind();
+    if (kind == m_kind) return;
+    m_kind = kind;
+    if (kind != None) m_text = textOf(kind);
+    emit changed();
+}
+
+SocketStatus::Kind SocketStatus::currentKind() {
+    const double now = SocketTime::seconds();
+    const ConnectionState state = m_service ? m_service->State().CurrentState() : ConnectionState::Disconnected;
+    const bool isOnline = state == ConnectionState::Authenticated;
+    if (isOnline && !m_wasOnline) m_connectedUntil = now + ConnectedSeconds;
+    m_wasOnline = isOnline;
+
+    if (now < m_lostUntil) return MessagesLost;
+    if (isOnline) return now < m_connectedUntil ? Connected : None;
+    if (state == ConnectionState::Disconnected) return None; // nobody wants a connection
+    // Attempts to reconnect pass through all the other states
+    return m_service->IsReconnecting() ? Reconnecting : Connecting;
+}
+
+void SocketStatus::noteLost(const ReliableDropReport& report) {
+    // These two come with an end that the user sees anyway
+    if (report.Reason == ReliableDropReason::Logout || report.Reason == ReliableDropReason::FinalReconnectFailure)
+        return;
+    m_lostUntil = SocketTime::seconds() + LostSeconds;
+}
