@@ -68,12 +68,14 @@ struct Receiver {
     }
 };
 
-//! A move of a board game, from the frame's text to the end of the game's handler: read, acknowledged, dispatched.
+//! A move of a board game, from the frame's text to the end of the game's handler: read, acknowledged,
+//! dispatched.
 void SocketTextToHandler(benchmark::State& state) {
     Host host;
     WebSocketEvents server;
     Receiver receiver;
-    SocketService service({.Url = "ws://bench/Echo"}, host.runner, {.transport = std::make_unique<Wire>(server)});
+    SocketService service({.Url = "ws://bench/Echo"}, host.runner,
+                          {.transport = std::make_unique<Wire>(server)});
     service.ObserverRegistry().RegisterGlobalHandler({&receiver, &Receiver::take});
     service.Connect("token", "refresh", 1);
     server.opened();
@@ -83,8 +85,9 @@ void SocketTextToHandler(benchmark::State& state) {
     ObjectForSend move(ObjectForSend::TodoEnum::Backgammon_ActionMoveConfirmFromServer);
     move.state = {int(ObjectForSend::StateEnum::Backgammon_InGame)};
     move.addPayload(
-        QStringLiteral(R"({"chairNumber":1,"dice":[6,5],"moves":[{"from":23,"to":17,"hit":false},)"
-                       R"({"from":12,"to":7,"hit":true}],"board":[2,0,0,0,0,-5,0,-3,0,0,0,5,-5,0,0,0,3,0,5,0,0,0,0,-2]})"),
+        QStringLiteral(
+            R"({"chairNumber":1,"dice":[6,5],"moves":[{"from":23,"to":17,"hit":false},)"
+            R"({"from":12,"to":7,"hit":true}],"board":[2,0,0,0,0,-5,0,-3,0,0,0,5,-5,0,0,0,3,0,5,0,0,0,0,-2]})"),
         QStringLiteral("BackgammonAction"));
     move.addData(TurnObject{.chairNumber = 1, .LengthTurnMiliSeconds = 30000});
     for (auto _ : state) {

@@ -10,11 +10,16 @@ static constexpr double LostSeconds = 6;
 
 static QString textOf(SocketStatus::Kind kind) {
     switch (kind) {
-    case SocketStatus::None: return {};
-    case SocketStatus::Connecting: return QStringLiteral("در حال اتصال…");
-    case SocketStatus::Reconnecting: return QStringLiteral("ارتباط قطع شد؛ در حال اتصال دوباره…");
-    case SocketStatus::Connected: return QStringLiteral("ارتباط برقرار شد");
-    case SocketStatus::MessagesLost: return QStringLiteral("بخشی از پیام‌ها به سرور نرسید");
+    case SocketStatus::None:
+        return {};
+    case SocketStatus::Connecting:
+        return QStringLiteral("در حال اتصال…");
+    case SocketStatus::Reconnecting:
+        return QStringLiteral("ارتباط قطع شد؛ در حال اتصال دوباره…");
+    case SocketStatus::Connected:
+        return QStringLiteral("ارتباط برقرار شد");
+    case SocketStatus::MessagesLost:
+        return QStringLiteral("بخشی از پیام‌ها به سرور نرسید");
     }
     return {};
 }
@@ -23,7 +28,8 @@ void SocketStatus::onFrame() {
     SocketService* service = SocketService::IsInitialized() ? &SocketService::Instance() : nullptr;
     if (service != m_service) {
         m_service = service;
-        if (service) connect(service, &SocketService::OnReliableMessagesDropped, this, &SocketStatus::noteLost);
+        if (service)
+            connect(service, &SocketService::OnReliableMessagesDropped, this, &SocketStatus::noteLost);
     }
     const Kind kind = currentKind();
     if (kind == m_kind) return;
@@ -34,7 +40,8 @@ void SocketStatus::onFrame() {
 
 SocketStatus::Kind SocketStatus::currentKind() {
     const double now = SocketTime::seconds();
-    const ConnectionState state = m_service ? m_service->State().CurrentState() : ConnectionState::Disconnected;
+    const ConnectionState state =
+        m_service ? m_service->State().CurrentState() : ConnectionState::Disconnected;
     const bool isOnline = state == ConnectionState::Authenticated;
     if (isOnline && !m_wasOnline) m_connectedUntil = now + ConnectedSeconds;
     m_wasOnline = isOnline;
@@ -48,7 +55,8 @@ SocketStatus::Kind SocketStatus::currentKind() {
 
 void SocketStatus::noteLost(const ReliableDropReport& report) {
     // These two come with an end that the user sees anyway
-    if (report.Reason == ReliableDropReason::Logout || report.Reason == ReliableDropReason::FinalReconnectFailure)
+    if (report.Reason == ReliableDropReason::Logout ||
+        report.Reason == ReliableDropReason::FinalReconnectFailure)
         return;
     m_lostUntil = SocketTime::seconds() + LostSeconds;
 }

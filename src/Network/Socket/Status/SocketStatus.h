@@ -9,8 +9,8 @@ class SocketService;
 struct ReliableDropReport;
 } // namespace Network
 
-//! What the user is told about the connection: that it is lost or coming back, for a moment that it is there again,
-//! and that messages did not arrive.
+//! What the user is told about the connection: that it is lost or coming back, for a moment that it is there
+//! again, and that messages did not arrive.
 class SocketStatus : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT

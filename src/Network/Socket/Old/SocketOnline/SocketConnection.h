@@ -5,7 +5,7 @@
 //! Where the older stack finds the socket server.
 class SocketConnection {
 public:
-    QString Ip;   //!< with its scheme
+    QString Ip; //!< with its scheme
     QString Port;
     QString Url() const { return Ip + u':' + Port + QStringLiteral("/Echo"); }
 };

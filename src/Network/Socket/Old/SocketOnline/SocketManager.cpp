@@ -66,15 +66,16 @@ void SocketManager::connectNow() {
         });
     };
     VelkLog::Log(QStringLiteral("Socket connection starting"));
-    m_socket = m_transport->create(credentials.BuildCurrentAuthUrl(m_connection.Url()),
-                                   {.opened = [=, this] { inFrame([this] { onOpened(); }); },
-                                    .failed = [=, this](const QString&) { inFrame([this] { onEnded(true); }); },
-                                    .closed = [=, this](quint16, const QString&) { inFrame([this] { onEnded(false); }); },
-                                    .received =
-                                        [=, this](const QString& text, bool) {
-                                            inFrame([this, text] { receive(text); });
-                                            return true;
-                                        }});
+    m_socket = m_transport->create(
+        credentials.BuildCurrentAuthUrl(m_connection.Url()),
+        {.opened = [=, this] { inFrame([this] { onOpened(); }); },
+         .failed = [=, this](const QString&) { inFrame([this] { onEnded(true); }); },
+         .closed = [=, this](quint16, const QString&) { inFrame([this] { onEnded(false); }); },
+         .received =
+             [=, this](const QString& text, bool) {
+                 inFrame([this, text] { receive(text); });
+                 return true;
+             }});
     m_socket->open();
 }
 
@@ -112,12 +113,13 @@ void SocketManager::onFrame() {
         m_nextPingAt = now + PingInterval;
         if (isAlive())
             m_socket->ping(std::chrono::seconds(2), [this, generation = m_generation](bool alive) {
-                if (!alive) m_events.push([this, generation] {
-                    if (generation != m_generation) return;
-                    VelkLog::Error(QStringLiteral("Ping failed, scheduling reconnect"));
-                    drop();
-                    scheduleReconnect();
-                });
+                if (!alive)
+                    m_events.push([this, generation] {
+                        if (generation != m_generation) return;
+                        VelkLog::Error(QStringLiteral("Ping failed, scheduling reconnect"));
+                        drop();
+                        scheduleReconnect();
+                    });
             });
     }
     if (isAlive()) sendDue();
@@ -137,7 +139,8 @@ void SocketManager::sendDue() {
         item.lastSentAt = now;
         post(item.objectForSend);
     }
-    std::erase_if(m_sendBuffer, [](const auto& item) { return item.counterDown <= 0 && !item.importantData; });
+    std::erase_if(m_sendBuffer,
+                  [](const auto& item) { return item.counterDown <= 0 && !item.importantData; });
 }
 
 void SocketManager::post(const ObjectForSend& message) {

@@ -55,7 +55,7 @@ private:
 
     SocketConnection m_connection;
     std::shared_ptr<Network::WebSocket> m_socket;
-    int m_generation = 0;                                 //!< of the socket; events of earlier ones are ignored
+    int m_generation = 0; //!< of the socket; events of earlier ones are ignored
     Network::LockedQueue<std::function<void()>> m_events; //!< from the socket's thread, for the next frame
     Transport m_transport;
     SafeEvent<ObjectForSend> m_onMessage;
