@@ -6,9 +6,9 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-//! Messages on their way to one client; the others wait. Far below what clients remember of the last ones
-//! they got, by which they know a repeated one.
-static constexpr size_t MaxOnTheWay = 64;
+//! How far messages may run ahead of the oldest one that is not acknowledged. A client knows a repeated
+//! message by the last 500 it got, so that one must still be among them.
+static constexpr int MaxAhead = 250;
 static constexpr size_t MaxOutbox = 5000;
 static constexpr size_t MaxReceivedKeys = 2000;
 static constexpr double ResendSeconds = 1.5;
@@ -77,9 +77,9 @@ void SocketHub::send(int user, ObjectForSend message) {
 
 //! Puts on the way what may go and isn't.
 void SocketHub::write(Session& session) {
-    const size_t count = std::min(session.outbox.size(), MaxOnTheWay);
-    for (size_t i = 0; session.link && i < count; ++i) {
+    for (size_t i = 0; session.link && i < session.outbox.size(); ++i) {
         Outgoing& next = session.outbox[i];
+        if (next.key.first - session.outbox.front().key.first >= MaxAhead) return;
         if (next.writtenAt >= 0) continue;
         next.writtenAt = m_now;
         session.link->send(next.text);

@@ -48,7 +48,11 @@ public:
     void end(const QString& reason) override {
         m_network.note(client, "kicked: " + reason);
         leave();
-        after(Latency, [this, reason] { finish(1008, reason); });
+        // What was sent before arrives before
+        after(Latency, [this, reason] {
+            pump();
+            finish(1008, reason);
+        });
     }
 
     void leave() {

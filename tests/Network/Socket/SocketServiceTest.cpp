@@ -272,6 +272,16 @@ TEST_F(OneClientTest, AServerThatKicksAtOnceIsNotHammered) {
     EXPECT_THAT(network.connectsSeen, AllOf(Ge(8), Le(14)));
 }
 
+TEST_F(OneClientTest, AnAnswerThatArrivesWithTheEndOfItsConnectionIsVoid) {
+    int kicks = 3;
+    hub.onPresence([&](int user, bool isOnline) {
+        if (isOnline && kicks-- > 0) hub.disconnect(user, "kick");
+    });
+    start();
+    EXPECT_TRUE(runUntil([this] { return isOnline(); }));
+    EXPECT_LT(kicks, 0);
+}
+
 TEST_F(OneClientTest, ADeadConnectionIsNoticedByPingsOrWhenTheAppReturns) {
     start();
     ASSERT_TRUE(runUntil([this] { return isOnline(); }));

@@ -366,6 +366,8 @@ void SocketService::onMessage(const ObjectForSend& message) {
     if (message.code() == ObjectForSend::TodoEnum::Ping) return m_connectionManager.OnPongReceived();
     if (AuthHandler::IsAuthResponse(message)) {
         logInbound(QStringLiteral("RecvAuth"), message);
+        // The end of the connection may have been told already: nothing would follow it up once authenticated
+        if (!m_client.IsConnected()) return;
         m_authHandler.HandleAuthResponse(message);
         return;
     }
