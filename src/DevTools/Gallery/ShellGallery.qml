@@ -12,53 +12,58 @@ SceneObject {
         title: "دوستان"
         panel.showSidePanel: PanelType.PanelMainMenu20
     }
-    Column {
-        x: Theme.margin
-        y: 200
-        width: parent.width - 2 * Theme.margin
-        spacing: 32
+    Flickable {
+        anchors { fill: parent; topMargin: 200; bottomMargin: 240 }
+        contentHeight: all.height
+        clip: true
+        Column {
+            id: all
+            x: Theme.margin
+            width: page.width - 2 * Theme.margin
+            spacing: 32
 
-        Repeater {
-            model: 2
-            delegate: UserInfoCard {
-                required property int index
+            Repeater {
+                model: 2
+                delegate: UserInfoCard {
+                    required property int index
 
+                    width: parent.width
+                    face.source: ["avatars/avatar-02", "avatars/avatar-01"][index]
+                    Component.onCompleted: DeveloperLists.showPerson(info, index)
+                }
+            }
+            Glass {
                 width: parent.width
-                face.source: ["avatars/avatar-02", "avatars/avatar-01"][index]
-                Component.onCompleted: DeveloperLists.showPerson(info, index)
+                height: 320
+                Heading {
+                    anchors { right: parent.right; rightMargin: 32 }
+                    y: 24
+                    text: "تاریخ تولد"
+                    size: Theme.sectionSize
+                    color: Theme.ivory
+                }
+                DatePicker {
+                    id: birth
+                    x: 24
+                    y: 120
+                    width: parent.width - 48
+                }
+                DatePickerDisplay { id: chosen; datePicker: birth.picker }
+                NumberLabel {
+                    anchors { right: parent.right; rightMargin: 32 }
+                    y: 248
+                    value: chosen.text ? chosen.text + "  —  " + birth.picker.GetAge() + " ساله" : "هنوز چیزی انتخاب نشده"
+                    size: Theme.secondarySize
+                    color: Theme.lilac
+                }
             }
-        }
-        Glass {
-            width: parent.width
-            height: 320
-            Heading {
-                anchors { right: parent.right; rightMargin: 32 }
-                y: 24
-                text: "تاریخ تولد"
-                size: Theme.sectionSize
-                color: Theme.ivory
+            Row {
+                layoutDirection: Qt.RightToLeft
+                anchors.right: parent.right
+                spacing: 24
+                Button { height: 112; text: "منوی کناری"; icon: "ui/menu"; onClicked: side.menu.ShowMenu() }
+                Button { height: 112; text: "منوی پروفایل"; icon: "ui/profile"; style: Theme.Blue; onClicked: profile.menu.ShowMenu() }
             }
-            DatePicker {
-                id: birth
-                x: 24
-                y: 120
-                width: parent.width - 48
-            }
-            DatePickerDisplay { id: chosen; datePicker: birth.picker }
-            NumberLabel {
-                anchors { right: parent.right; rightMargin: 32 }
-                y: 248
-                value: chosen.text ? chosen.text + "  —  " + birth.picker.GetAge() + " ساله" : "هنوز چیزی انتخاب نشده"
-                size: Theme.secondarySize
-                color: Theme.lilac
-            }
-        }
-        Row {
-            layoutDirection: Qt.RightToLeft
-            anchors.right: parent.right
-            spacing: 24
-            Button { height: 112; text: "منوی کناری"; icon: "ui/menu"; onClicked: side.menu.ShowMenu() }
-            Button { height: 112; text: "منوی پروفایل"; icon: "ui/profile"; style: Theme.Blue; onClicked: profile.menu.ShowMenu() }
         }
     }
     BottomPanelView { currentIndex: 2 }
