@@ -2,6 +2,16 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+
+static QCoro::Task<std::shared_ptr<User>> askServer(int userId) {
+    const VelkManager* root = VelkManager::Instance();
+    const auto users = root ? root->userApi : nullptr;
+    if (!users) co_return std::shared_ptr<User>();
+    co_return co_await users->GetUserById(userId);
+}
+
+UserInfo::UserInfo(QObject* parent) : QObject(parent), getUserById(askServer) {}
 
 void UserInfo::SetUserData(const std::shared_ptr<User>& user) {
     ++m_binding;
@@ -25,7 +35,7 @@ void UserInfo::SetUserData(const Friend& row) {
     m_name = row.Name;
     m_description = row.Description;
     emit changed();
-    if (getUserById) host::detach(fetch(row), "user card");
+    host::detach(fetch(row), "user card");
 }
 
 QCoro::Task<> UserInfo::fetch(Friend row) {

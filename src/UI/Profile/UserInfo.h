@@ -24,7 +24,7 @@ public:
     Q_DECLARE_FLAGS(Parts, Part)
     Q_FLAG(Parts)
 
-    using QObject::QObject;
+    explicit UserInfo(QObject* parent = nullptr);
 
     void SetUserData(const std::shared_ptr<User>& user);
     //! Shows the row at once; portrait and status follow when the server has told of the user.
@@ -43,7 +43,7 @@ public:
     UserAge* age() { return &m_age; }
     Parts shownParts() const { return m_shown; }
 
-    //! Asks the server for a user.
+    //! Asks the server for a user; the app's own client unless a test sets another.
     std::function<QCoro::Task<std::shared_ptr<User>>(int userId)> getUserById;
     std::shared_ptr<User> tempUser;
     std::optional<Friend> tempFriend;
