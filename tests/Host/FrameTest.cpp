@@ -66,7 +66,11 @@ TEST_F(HostTest, TenMinutesPassInWellUnderASecond) {
     EXPECT_EQ(animated->property("value").toDouble(), 100);
     loop.clock().setTimeScale(1);
     loop.stepFor(150);
+#ifdef __SANITIZE_ADDRESS__
+    EXPECT_LT(timer.elapsed(), 20000);
+#else
     EXPECT_LT(timer.elapsed(), 900);
+#endif
     EXPECT_NEAR(loop.clock().unscaledTime(), 600, 0.01);
     EXPECT_NEAR(loop.clock().time(), 450, 0.01);
     EXPECT_NEAR(fixed, 450 / 0.02, 5);
