@@ -25,7 +25,7 @@ SceneObject {
     SceneObject {
         objectName: "App"
 
-        AnalyticsManager {}
+        AnalyticsManager { enableMetabase: true }
         MobileFrameRateController {}
         PrintUniqueId {}
         UiManager {
