@@ -12,22 +12,19 @@ static std::shared_ptr<User> somebody(int id, const char16_t* name, const QStrin
     return user;
 }
 
-void PracticeTable::open(const QString& gameName, int points) {
-    VelkManager* root = VelkManager::Instance();
-    if (!root || !root->gamesManager) return;
-    if (!root->userData->user)
-        root->userData->user = somebody(1, u"آرش کمانگیر", QStringLiteral("avatars/avatar-01"));
-
-    auto room = std::make_shared<Room>();
-    room->Id = 1;
-    room->GameMode = quint8(TypeRunGame::MultiplayerOfflineBot);
-    room->GameRound = points;
+std::shared_ptr<Room> PracticeTable::makeRoom(int points) {
+    std::shared_ptr<User>& own = VelkManager::Instance()->userData->user;
+    if (!own) own = somebody(1, u"آرش کمانگیر", QStringLiteral("avatars/avatar-01"));
     const std::shared_ptr<User> users[] = {
-        root->userData->user,
+        own,
         somebody(2, u"نگار ستوده", QStringLiteral("avatars/avatar-02")),
         somebody(3, u"کاوه", QStringLiteral("avatars/bot-1")),
         somebody(4, u"شیرین", QStringLiteral("avatars/bot-2")),
     };
+    auto room = std::make_shared<Room>();
+    room->Id = 1;
+    room->GameMode = quint8(TypeRunGame::MultiplayerOfflineBot);
+    room->GameRound = points;
     for (const auto& user : users) {
         auto present = std::make_shared<Present>();
         present->Id = user->Id;
@@ -38,6 +35,11 @@ void PracticeTable::open(const QString& gameName, int points) {
         present->user = user;
         room->Presents.append(present);
     }
+    return room;
+}
+
+void PracticeTable::enter(const QString& gameName, const std::shared_ptr<Room>& room) {
+    VelkManager* root = VelkManager::Instance();
     auto game = std::make_shared<Game>();
     game->Name = gameName;
     game->GameMode = room->GameMode;
@@ -45,4 +47,9 @@ void PracticeTable::open(const QString& gameName, int points) {
     root->gamesManager->ActiveGame = game;
     root->gamesManager->ActiveRoom = room;
     host::detach(root->SceneManage->loadSceneAsync(gameName), QStringLiteral("practice table"));
+}
+
+void PracticeTable::open(const QString& gameName, int points) {
+    const VelkManager* root = VelkManager::Instance();
+    if (root && root->gamesManager) enter(gameName, makeRoom(points));
 }

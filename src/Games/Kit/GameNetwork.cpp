@@ -9,6 +9,8 @@
 
 static const QColor gold(255, 215, 0);
 
+std::function<void(const ObjectForSend&)> GameNetwork::outlet;
+
 static QString codeName(const ObjectForSend& message) {
     const char* name = QMetaEnum::fromType<ObjectForSend::TodoEnum>().valueToKey(message.todo);
     return name ? QString::fromLatin1(name) : QString::number(message.todo);
@@ -46,7 +48,9 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
 }
 
 void GameNetwork::post(const ObjectForSend& message) {
-    if (Network::SocketService::IsInitialized())
+    if (outlet)
+        outlet(message);
+    else if (Network::SocketService::IsInitialized())
         Network::SocketService::Instance().Send(message);
     else
         VelkLog::Warning(QStringLiteral("There is no connection to the server"));

@@ -4,6 +4,7 @@
 #include "Core/Records/TurnObject.h"
 #include "Host/Scene/SceneComponent.h"
 
+#include <functional>
 #include <stdexcept>
 
 //! Base of the component that connects a game's table to the server. While it is enabled it is handed every
@@ -15,6 +16,9 @@ class GameNetwork : public host::SceneComponent {
 
 public:
     using SceneComponent::SceneComponent;
+
+    //! Takes the requests in place of the socket service, for tests that are the server themselves.
+    static std::function<void(const ObjectForSend&)> outlet;
 
     //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
     void ProcessMessage(const ObjectForSend& message);

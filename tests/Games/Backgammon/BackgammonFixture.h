@@ -18,8 +18,9 @@ class BackgammonTest : public testing::Test {
 protected:
     BackgammonTest() { EXPECT_TRUE(app.start()); }
 
-    void open(int points) {
-        PracticeTable::open(QStringLiteral("Backgammon"), points);
+    void open(int points) { enter(PracticeTable::makeRoom(points)); }
+    void enter(const std::shared_ptr<Room>& room) {
+        PracticeTable::enter(QStringLiteral("Backgammon"), room);
         ASSERT_TRUE(user.waitFor([] { return backgamon_manager::head != nullptr; }));
         table().random.source = &random;
         // Silence costs no time
@@ -30,6 +31,19 @@ protected:
     void shoot(const char* name) {
         if (const QString folder = qEnvironmentVariable("VELK_SCREENSHOTS"); !folder.isEmpty())
             user.screenshot(QStringLiteral("%1/backgammon-%2.png").arg(folder, QLatin1String(name)));
+    }
+    //! Checkers of all lines, trays and bars, as the rules model tells them.
+    QList<QList<QList<int>>> checkers() {
+        QList<QList<QList<int>>> all;
+        for (const auto* group : {&table().lines, &table().Win_lines, &table().Die_lines}) {
+            all.append(QList<QList<int>>());
+            for (const backgamon_line* line : *group) {
+                all.last().append(QList<int>());
+                for (const backgamon_nut* nut : line->nuts)
+                    all.last().last().append(nut->Index);
+            }
+        }
+        return all;
     }
     backgamon_manager& table() { return *backgamon_manager::head; }
     backgamon_dicemanager& dice() { return *table().DiceManager; }

@@ -36,19 +36,6 @@ TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     EXPECT_TRUE(VelkManager::Instance()->SceneManage->UIRootObject->isActive());
 }
 
-static QList<QList<QList<int>>> checkersOn(const backgamon_manager& table) {
-    QList<QList<QList<int>>> all;
-    for (const auto* group : {&table.lines, &table.Win_lines, &table.Die_lines}) {
-        all.append(QList<QList<int>>());
-        for (const backgamon_line* line : *group) {
-            all.last().append(QList<int>());
-            for (const backgamon_nut* nut : line->nuts)
-                all.last().last().append(nut->Index);
-        }
-    }
-    return all;
-}
-
 TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
     open(1000);
     // A day of play: what nobody sees, hears or reads is left out
@@ -79,7 +66,7 @@ TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
             ASSERT_FALSE(dice().isRolling());
         } else if (!table().Nut_Movementing && !dice().isUndoing()) {
             ++compared;
-            ASSERT_EQ(checkersOn(table()), model.GetAllLinesData()) << "round " << rounds;
+            ASSERT_EQ(checkers(), model.GetAllLinesData()) << "round " << rounds;
         }
         player.act(table());
     }
