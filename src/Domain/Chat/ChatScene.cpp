@@ -1,0 +1,73 @@
+#include "Domain/Chat/ChatScene.h"
+
+QVariant ChatRows::data(const QModelIndex& index, int role) const {
+    if (!checkIndex(index, CheckIndexOption::IndexIsValid)) return {};
+    const Chat& row = m_rows[index.row()];
+    switch (role) {
+    case UserId:
+        return row.userId;
+    case UserName:
+        return row.userName;
+    case AvatarUrl:
+        return row.avatarUrl;
+    case Time: {
+        const auto part = [&](int i) { return QStringLiteral("%1").arg(row.ShamsiTime.value(i), 2, 10, QChar(u'0')); };
+        return QStringLiteral("%1/%2  %3:%4").arg(part(1), part(2), part(3), part(4));
+    }
+    case IsMine:
+        return row.isMine;
+    case Text:
+        return row.isSticker ? QString() : row.message;
+    case MessageId:
+        return row.messageID;
+    case IsSticker:
+        return row.isSticker;
+    case StickerImage:
+        return row.stickerImageUrl;
+    default:
+        return {};
+    }
+}
+
+QHash<int, QByteArray> ChatRows::roleNames() const {
+    return {{UserId, "userId"},   {UserName, "userName"},   {AvatarUrl, "avatarUrl"}, {Time, "time"},
+            {IsMine, "isMine"},   {Text, "message"},        {MessageId, "messageId"}, {IsSticker, "isSticker"},
+            {StickerImage, "stickerImage"}};
+}
+
+void ChatRows::prepend(Chat row) {
+    beginInsertRows({}, 0, 0);
+    m_rows.prepend(std::move(row));
+    endInsertRows();
+}
+
+void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int userId, const QString& username,
+                                      const QList<int>& time, qint64 messageID, qint64 conversationId,
+                                      const QString& avatarUrl) {
+    m_rows.prepend({.userId = userId,
+                    .userName = username,
+                    .avatarUrl = avatarUrl,
+                    .ShamsiTime = time,
+                    .isMine = Ismine,
+                    .message = content,
+                    .messageID = messageID,
+                    .ConversationId = conversationId});
+    if (Ismine) emit ownMessageShown();
+}
+
+void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId, const QString& username,
+                                             const QList<int>& time, qint64 messageID, qint64 conversationId,
+                                             const QString& stickerImageUrl, const QString& avatarUrl) {
+    m_rows.prepend({.userId = userId,
+                    .userName = username,
+                    .avatarUrl = avatarUrl,
+                    .ShamsiTime = time,
+                    .isMine = isMine,
+                    .message = QStringLiteral("sticker:%1").arg(stickerId),
+                    .messageID = messageID,
+                    .ConversationId = conversationId,
+                    .isSticker = true,
+                    .stickerId = stickerId,
+                    .stickerImageUrl = stickerImageUrl});
+    if (isMine) emit ownMessageShown();
+}
