@@ -2,24 +2,40 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Storage/FileManagerController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Theme/Artwork.h"
 
-static std::shared_ptr<User> somebody(int id, const char16_t* name, const QString& avatar) {
+#include <QBuffer>
+
+//! Keeps a built-in face on the device, as if it had come from the server. Gives its server path.
+static QString face(const QString& art) {
+    const QString path = QStringLiteral("practice/%1.png").arg(art);
+    const ImageCache& images = VelkManager::Instance()->fileManagerController->fileManager->images;
+    if (images.CheckForExistFile(path)) return path;
+    QByteArray png;
+    QBuffer buffer(&png);
+    Artwork::draw(Artwork::pathOf(QStringLiteral("avatars/") + art), {256, 256}).save(&buffer, "PNG");
+    images.SaveByte(path, png);
+    return path;
+}
+
+static std::shared_ptr<User> somebody(int id, const char16_t* name, const char* art) {
     auto user = std::make_shared<User>();
     user->Id = id;
     user->Name = QString::fromUtf16(name);
-    user->Avatar = avatar;
+    user->Avatar = face(QLatin1String(art));
     return user;
 }
 
 std::shared_ptr<Room> PracticeTable::makeRoom(int points) {
     std::shared_ptr<User>& own = VelkManager::Instance()->userData->user;
-    if (!own) own = somebody(1, u"آرش کمانگیر", QStringLiteral("avatars/avatar-01"));
+    if (!own) own = somebody(1, u"آرش کمانگیر", "avatar-01");
     const std::shared_ptr<User> users[] = {
         own,
-        somebody(2, u"نگار ستوده", QStringLiteral("avatars/avatar-02")),
-        somebody(3, u"کاوه", QStringLiteral("avatars/bot-1")),
-        somebody(4, u"شیرین", QStringLiteral("avatars/bot-2")),
+        somebody(2, u"نگار ستوده", "avatar-02"),
+        somebody(3, u"کاوه", "bot-1"),
+        somebody(4, u"شیرین", "bot-2"),
     };
     auto room = std::make_shared<Room>();
     room->Id = 1;

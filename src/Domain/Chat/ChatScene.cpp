@@ -11,7 +11,9 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
     case AvatarUrl:
         return row.avatarUrl;
     case Time: {
-        const auto part = [&](int i) { return QStringLiteral("%1").arg(row.ShamsiTime.value(i), 2, 10, QChar(u'0')); };
+        const auto part = [&](int i) {
+            return QStringLiteral("%1").arg(row.ShamsiTime.value(i), 2, 10, QChar(u'0'));
+        };
         return QStringLiteral("%1/%2  %3:%4").arg(part(1), part(2), part(3), part(4));
     }
     case IsMine:
@@ -30,9 +32,9 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
 }
 
 QHash<int, QByteArray> ChatRows::roleNames() const {
-    return {{UserId, "userId"},   {UserName, "userName"},   {AvatarUrl, "avatarUrl"}, {Time, "time"},
-            {IsMine, "isMine"},   {Text, "message"},        {MessageId, "messageId"}, {IsSticker, "isSticker"},
-            {StickerImage, "stickerImage"}};
+    return {{UserId, "userId"},       {UserName, "userName"},   {AvatarUrl, "avatarUrl"},
+            {Time, "time"},           {IsMine, "isMine"},       {Text, "message"},
+            {MessageId, "messageId"}, {IsSticker, "isSticker"}, {StickerImage, "stickerImage"}};
 }
 
 void ChatRows::prepend(Chat row) {
@@ -41,9 +43,9 @@ void ChatRows::prepend(Chat row) {
     endInsertRows();
 }
 
-void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int userId, const QString& username,
-                                      const QList<int>& time, qint64 messageID, qint64 conversationId,
-                                      const QString& avatarUrl) {
+void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int userId,
+                                      const QString& username, const QList<int>& time, qint64 messageID,
+                                      qint64 conversationId, const QString& avatarUrl) {
     m_rows.prepend({.userId = userId,
                     .userName = username,
                     .avatarUrl = avatarUrl,
@@ -55,8 +57,9 @@ void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int u
     if (Ismine) emit ownMessageShown();
 }
 
-void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId, const QString& username,
-                                             const QList<int>& time, qint64 messageID, qint64 conversationId,
+void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId,
+                                             const QString& username, const QList<int>& time,
+                                             qint64 messageID, qint64 conversationId,
                                              const QString& stickerImageUrl, const QString& avatarUrl) {
     m_rows.prepend({.userId = userId,
                     .userName = username,

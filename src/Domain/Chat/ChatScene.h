@@ -8,7 +8,7 @@
 struct Chat {
     int userId = 0;
     QString userName;
-    QString avatarUrl;   //!< server path
+    QString avatarUrl;     //!< server path
     QList<int> ShamsiTime; //!< Jalali year, month and day, then hour, minute and second
     bool isMine = false;
     QString message; //!< of a sticker "sticker:<id>"
@@ -23,9 +23,21 @@ class ChatRows : public QAbstractListModel {
     Q_OBJECT
 
 public:
-    enum Role { UserId = Qt::UserRole, UserName, AvatarUrl, Time, IsMine, Text, MessageId, IsSticker, StickerImage };
+    enum Role {
+        UserId = Qt::UserRole,
+        UserName,
+        AvatarUrl,
+        Time,
+        IsMine,
+        Text,
+        MessageId,
+        IsSticker,
+        StickerImage
+    };
 
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(m_rows.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override {
+        return parent.isValid() ? 0 : int(m_rows.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
 
@@ -49,8 +61,9 @@ public:
                                const QList<int>& time = {}, qint64 messageID = -1, qint64 conversationId = -1,
                                const QString& avatarUrl = {});
     void GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId, const QString& username = {},
-                                      const QList<int>& time = {}, qint64 messageID = -1, qint64 conversationId = -1,
-                                      const QString& stickerImageUrl = {}, const QString& avatarUrl = {});
+                                      const QList<int>& time = {}, qint64 messageID = -1,
+                                      qint64 conversationId = -1, const QString& stickerImageUrl = {},
+                                      const QString& avatarUrl = {});
 
     ChatRows* rows() { return &m_rows; }
 

@@ -6,8 +6,8 @@ const QString StickerMessageRules::PreviewLabel = QStringLiteral("استیکر")
 const QString StickerMessageRules::LegacyBodyPrefix = QStringLiteral("#velk_sticker:");
 
 bool StickerMessageRules::IsSticker(quint8 typeId, const Payload& sticker) {
-    using Velk::Model::Social::MessageTypes;
-    return sticker || typeId == quint8(MessageTypes::Sticker) || typeId == quint8(MessageTypes::StickerGame);
+    namespace MessageTypes = Velk::Model::Social::MessageTypes;
+    return sticker || typeId == MessageTypes::Sticker || typeId == MessageTypes::StickerGame;
 }
 
 bool StickerMessageRules::TryParseLegacyBody(const QString& body, int& stickerId, QString& stickerName) {

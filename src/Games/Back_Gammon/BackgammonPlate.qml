@@ -9,8 +9,9 @@ PlayerPlate {
     required property BackgamonManager table
 
     anchors.horizontalCenter: parent.horizontalCenter
+    user: player.user
     name: player.name
-    avatar: player.avatar
+    chair: table.isOnline ? player.side : -1
     detail: player.pips + " گام مانده"
     detailIcon: player.side === 1 ? "backgammon/checker-black" : "backgammon/checker-white"
     score: player.score

@@ -98,6 +98,10 @@ SceneObject {
         }
         ScorePage { white: white; black: black }
         StartPage { white: white; black: black }
+        InGamePanel {
+            isOnline: table.isOnline
+            canTalk: loading.chatShown
+        }
         SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent

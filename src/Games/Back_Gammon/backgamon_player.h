@@ -14,8 +14,8 @@ class backgamon_player : public TableWidget {
     Q_OBJECT
     QML_NAMED_ELEMENT(BackgamonPlayer)
     Q_PROPERTY(int side MEMBER index NOTIFY changed)
-    Q_PROPERTY(QString name READ name NOTIFY changed)
-    Q_PROPERTY(QString avatar READ avatar NOTIFY changed)
+    Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY seated)
+    Q_PROPERTY(QString name READ name NOTIFY seated)
     Q_PROPERTY(int score MEMBER Score NOTIFY changed)
     //! Pips to bear off.
     Q_PROPERTY(int pips MEMBER SpaceToWin NOTIFY changed)
@@ -28,7 +28,7 @@ public:
     using TableWidget::TableWidget;
     int executionOrder() const override { return -95; }
 
-    void SetUiData() { emit changed(); }
+    void SetUiData() { emit seated(); }
     void SetSpaceValue();
     void SetPlayerState();
     //! The side's time begins; both in the server's terms.
@@ -40,8 +40,8 @@ public:
     void ShowPlusScoreInBoard(int points) { emit scored(points); }
     void SetDouve(bool active, int value) { set(Douve_Icon, active ? value : 0); }
 
-    QString name() const { return present && present->user ? present->user->Name : QString(); }
-    QString avatar() const { return present && present->user ? present->user->Avatar : QString(); }
+    std::shared_ptr<User> user() const { return present ? present->user : nullptr; }
+    QString name() const { return user() ? user()->Name : QString(); }
     double time() const { return m_clock.isRunning() ? m_clock.fraction() : -1; }
 
     Backgamon::NutState state = Backgamon::InBoard;
@@ -59,6 +59,8 @@ public:
     backgamonplayer_bot bot{*this};
 
 signals:
+    //! Apart from the other changes: a portrait is loaded again whenever its user is set.
+    void seated();
     //! Points just won.
     void scored(int points);
 

@@ -14,6 +14,8 @@ class GameLoading : public TableWidget {
     Q_PROPERTY(QString icon MEMBER m_icon NOTIFY changed)
     Q_PROPERTY(double value MEMBER m_value NOTIFY changed)
     Q_PROPERTY(double maximum MEMBER maximum NOTIFY changed)
+    //! Those who play online can talk from now on.
+    Q_PROPERTY(bool chatShown MEMBER m_chatShown NOTIFY changed)
     Q_PROPERTY(double stepSize MEMBER stepSize)
     Q_PROPERTY(double stepTime MEMBER stepTime)
 
@@ -28,6 +30,7 @@ protected:
     //! The bar is full. The panel hides afterwards.
     virtual void onLoaded() = 0;
     void onStarted() override;
+    void showChat() { set(m_chatShown, true); }
 
 private:
     QCoro::Task<> GetGameIcon();
@@ -35,4 +38,5 @@ private:
 
     QString m_icon;
     double m_value = 0;
+    bool m_chatShown = false;
 };

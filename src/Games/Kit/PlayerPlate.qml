@@ -6,7 +6,9 @@ Surface {
     id: plate
 
     required property string name
-    property string avatar
+    required property var user
+    //! The chair, for the player's words and stickers; -1 where nobody talks.
+    property int chair: -1
     property string detail
     //! Stands before `detail`, for instance a checker of the player's colour.
     property string detailIcon
@@ -31,12 +33,19 @@ Surface {
     border: highlighted ? 4 : 3
     borderColor: highlighted ? Theme.turquoise : Theme.glassBorder
 
-    Avatar {
+    SeatFace {
         id: face
         width: 108
         anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
-        source: plate.avatar
-        turn: plate.time
+        user: plate.user
+        time: plate.time
+        buttonAction: ProfileImage.ShowMiniProfileWithGame
+    }
+    Loader {
+        active: plate.chair >= 0
+        anchors { right: face.left; rightMargin: 12; verticalCenter: face.verticalCenter }
+        z: 5
+        sourceComponent: SeatBubble { chair: plate.chair }
     }
     Label {
         anchors { right: face.left; rightMargin: 28; left: extra.right; leftMargin: 16 }

@@ -7,8 +7,7 @@ Item {
 
     property bool won: true
     required property string title
-    property string winnerName
-    property string winnerAvatar
+    property var winner
     //! Below the winner, for instance the final score.
     default property alias content: body.data
 
@@ -36,12 +35,12 @@ Item {
         source: "parts/confetti"
         crop: true
     }
-    Avatar {
+    SeatFace {
         id: face
         width: 320
         anchors.horizontalCenter: parent.horizontalCenter
         y: 390
-        source: page.winnerAvatar
+        user: page.winner
     }
     Picture {
         visible: page.won

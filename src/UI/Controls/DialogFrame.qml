@@ -101,6 +101,7 @@ IvoryCard {
                 Repeater {
                     model: dialog.buttons
                     delegate: Button {
+                        objectName: modelData.text
                         required property var modelData
                         required property int index
                         width: (column.width - (row.columns - 1) * row.spacing) / row.columns

@@ -32,7 +32,7 @@ public:
     void SetImageByUser(std::shared_ptr<User> tempUser);
     //! A null picture shows the default face.
     void SetImageBySprite(const QImage& sprite);
-    void BindUser(int userId, const QString& avatarUrl) override;
+    Q_INVOKABLE void BindUser(int userId, const QString& avatarUrl) override;
     //! The signed-in user or somebody in the room that is being played; null for others.
     static std::shared_ptr<User> FindUserForChat(int userId);
 

@@ -36,10 +36,12 @@ Item {
         }
     }
     Repeater {
+        id: rows
         model: 2
         DiceRow {
             required property int index
             seat: index
+            inTheWay: rows.itemAt(1 - index)?.rolling ?? false
             isDark: board.table.nearSide !== index
             x: 492 * board.unit
             y: 500 * board.unit

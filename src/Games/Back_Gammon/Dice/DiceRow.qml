@@ -8,6 +8,9 @@ SceneObject {
 
     required property int seat
     property bool isDark: false
+    readonly property bool rolling: roll.rolling
+    //! Dice roll where these lie.
+    property bool inTheWay: false
 
     objectName: "Dices" + seat
 
@@ -17,7 +20,7 @@ SceneObject {
     }
     Row {
         anchors.centerIn: parent
-        visible: !roll.rolling
+        visible: !roll.rolling && !row.inTheWay
         spacing: 8
         Repeater {
             model: 4

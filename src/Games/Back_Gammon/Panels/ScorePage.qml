@@ -32,7 +32,7 @@ SceneObject {
         }
         ScorePair {
             y: 160
-            width: parent.width
+            anchors.horizontalCenter: parent.horizontalCenter
             white: page.white
             black: page.black
             whiteScore: pause.score0

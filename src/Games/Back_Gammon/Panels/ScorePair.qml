@@ -2,7 +2,7 @@ import QtQuick
 import Velk.App
 
 //! Both players, and their points between them.
-Item {
+Row {
     id: pair
 
     required property BackgamonPlayer white
@@ -10,41 +10,32 @@ Item {
     property int whiteScore: white.score
     property int blackScore: black.score
 
-    implicitHeight: 290
+    spacing: 40
 
-    Row {
-        anchors.horizontalCenter: parent.horizontalCenter
-        spacing: 40
-        Repeater {
-            model: [pair.black, null, pair.white]
-            Item {
-                id: cell
-                required property BackgamonPlayer modelData
-                width: modelData ? 260 : 240
-                height: pair.height
-                Avatar {
-                    visible: cell.modelData
-                    width: 190
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    source: cell.modelData?.avatar ?? ""
-                }
-                Label {
-                    visible: cell.modelData
-                    y: 210
-                    width: parent.width
-                    text: cell.modelData?.name ?? ""
-                    bold: true
-                    horizontalAlignment: Text.AlignHCenter
-                }
-                NumberLabel {
-                    visible: !cell.modelData
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    y: 30
-                    // Digits run left to right: the player at the left comes first
-                    value: pair.blackScore + " : " + pair.whiteScore
-                    size: Theme.displaySize
-                }
-            }
+    component Side: Column {
+        id: side
+        required property BackgamonPlayer player
+        width: 260
+        spacing: 20
+        SeatFace {
+            width: 190
+            anchors.horizontalCenter: parent.horizontalCenter
+            user: side.player.user
+        }
+        Label {
+            width: parent.width
+            text: side.player.name
+            bold: true
+            horizontalAlignment: Text.AlignHCenter
         }
     }
+    Side { player: pair.black }
+    NumberLabel {
+        width: 240
+        // Digits run left to right: the player at the left comes first
+        value: pair.blackScore + " : " + pair.whiteScore
+        size: Theme.displaySize
+        horizontalAlignment: Text.AlignHCenter
+    }
+    Side { player: pair.white }
 }

@@ -55,11 +55,11 @@ SceneObject {
                 color: isStarter ? "#8C128F8C" : Theme.glass
                 border: isStarter ? 6 : 3
                 borderColor: isStarter ? Theme.saffron : Theme.glassBorder
-                Avatar {
+                SeatFace {
                     width: 170
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 32
-                    source: seat.modelData.avatar
+                    user: seat.modelData.user
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter

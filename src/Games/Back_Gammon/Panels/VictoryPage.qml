@@ -18,18 +18,18 @@ SceneObject {
     ResultPage {
         won: !victory.isLost
         title: victory.isLost ? "باختی!" : victory.isOwnGame ? "بردی!" : "پایان بازی"
-        winnerAvatar: victory.winner?.avatar ?? ""
+        winner: victory.winner
         onLeaving: victory.Exit()
 
         Heading {
             width: parent.width
-            text: "برنده: " + (victory.winner?.name ?? "")
+            text: "برنده: " + victory.winnerName
             size: Theme.sectionSize
             color: Theme.inkSoft
             horizontalAlignment: Text.AlignHCenter
         }
         ScorePair {
-            width: parent.width
+            anchors.horizontalCenter: parent.horizontalCenter
             white: page.white
             black: page.black
         }

@@ -9,6 +9,7 @@ void backgamon_loading::onLoaded() {
         head->ShowGame();
         return;
     }
+    if (head->IsOnline()) showChat();
     head->panel_turn->object()->setActive(true);
     head->panel_turn->MoveWheel();
 }

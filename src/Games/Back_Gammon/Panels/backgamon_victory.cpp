@@ -25,8 +25,8 @@ host::Routine backgamon_victory::fillVictoryPanelData(backgamon_player* Winner, 
     for (backgamon_player* player : head->players)
         player->IsBot = false;
     Table::logEvent(":Result:Start");
-    m_winner = Winner;
-    m_loser = losser;
+    m_winner = Winner->user();
+    m_winnerName = Winner->name();
     m_isOwnGame = !head->Veiwer;
     m_isLost = head->MyPresent == losser->present;
     emit changed();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/User.h"
 #include "Games/Kit/TableWidget.h"
 
 class backgamon_player;
@@ -7,10 +8,9 @@ class backgamon_player;
 //! The end of the game: winner, loser, and the way back to the lobby.
 class backgamon_victory : public TableWidget {
     Q_OBJECT
-    Q_MOC_INCLUDE("Games/Back_Gammon/backgamon_player.h")
     QML_NAMED_ELEMENT(BackgamonVictory)
-    Q_PROPERTY(backgamon_player* winner MEMBER m_winner NOTIFY changed)
-    Q_PROPERTY(backgamon_player* loser MEMBER m_loser NOTIFY changed)
+    Q_PROPERTY(std::shared_ptr<User> winner MEMBER m_winner NOTIFY changed)
+    Q_PROPERTY(QString winnerName MEMBER m_winnerName NOTIFY changed)
     //! The user has played, not watched.
     Q_PROPERTY(bool isOwnGame MEMBER m_isOwnGame NOTIFY changed)
     //! The user is the loser.
@@ -23,7 +23,7 @@ public:
     Q_INVOKABLE void Exit();
 
 private:
-    backgamon_player* m_winner = nullptr;
-    backgamon_player* m_loser = nullptr;
+    std::shared_ptr<User> m_winner;
+    QString m_winnerName;
     bool m_isOwnGame = false, m_isLost = false;
 };

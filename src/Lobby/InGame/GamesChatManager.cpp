@@ -1,0 +1,148 @@
+#include "Lobby/InGame/GamesChatManager.h"
+
+#include "Core/App/VelkManager.h"
+#include "Domain/Chat/StickerMessageRules.h"
+#include "Games/Kit/Table.h"
+#include "Games/Kit/TableSounds.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/InGame/GamesChatNotification.h"
+#include "Lobby/InGame/StickerMessage.h"
+#include "Logging/VelkLog.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/FileManagerController.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <QCalendar>
+
+static constexpr size_t KeptIds = 100;
+static constexpr double LocalEchoSeconds = 3;
+
+static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
+
+static void play(const host::AudioClipPtr& clip) {
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(clip);
+}
+
+void GamesChatManager::onCreated() {
+    m_soundSend = TableSounds::clip(QStringLiteral("games/ChatSend"));
+    m_soundMessage = TableSounds::clip(QStringLiteral("games/ChatMessage"));
+}
+
+void GamesChatManager::setOpen(bool open) {
+    m_isOpen = open;
+    if (open) m_unread = 0;
+    emit changed();
+}
+
+// Sending
+
+void GamesChatManager::SendMessageRequest(const QString& text) {
+    if (text.trimmed().isEmpty()) return;
+    play(m_soundSend);
+    const auto game = Table::game();
+    const auto user = Table::ownUser();
+    const auto& requests = VelkManager::Instance()->socketController;
+    if (!game || !game->room || !user || !requests) return;
+    Message message{.SenderId = user->Id,
+                    .RoomId = game->room->Id,
+                    .MessageType = QStringLiteral("Text"),
+                    .Body = text,
+                    .SentAt = DateTime::utcNow()};
+    requests->ChatInGameAction(message, game->room);
+}
+
+// Who and where
+
+std::shared_ptr<Room> GamesChatManager::ResolveActiveRoom() {
+    const auto game = Table::game();
+    return game && game->room ? game->room : Table::room();
+}
+
+std::shared_ptr<User> GamesChatManager::FindSenderUser(int senderId) {
+    if (senderId == 0) return nullptr;
+    if (const auto own = Table::ownUser(); own && own->Id == senderId) return own;
+    const auto present = Table::presentOf(ResolveActiveRoom().get(), senderId);
+    return present ? present->user : nullptr;
+}
+
+int GamesChatManager::ResolveChairNumber(int senderId) {
+    const auto present = Table::presentOf(ResolveActiveRoom().get(), senderId);
+    return present && present->ChairNumber ? *present->ChairNumber : -1;
+}
+
+QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) {
+    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(time.date());
+    const QTime clock = time.time();
+    return {day.year, day.month, day.day, clock.hour(), clock.minute(), clock.second()};
+}
+
+// Showing
+
+void GamesChatManager::SendMessage(const Message& message) {
+    VelkLog::Log(QStringLiteral("Received in-game chat message."));
+    if (std::ranges::find(messageIds, message.Id) != messageIds.end()) return;
+    messageIds.push_back(message.Id);
+    if (messageIds.size() > KeptIds) messageIds.pop_front();
+    play(m_soundMessage);
+
+    const auto own = Table::ownUser();
+    const bool isMine = own && own->Id == message.SenderId;
+    AppendChatMessageToUi(message, isMine);
+    if (gameschatnotification) gameschatnotification->CreateNotif(message);
+    if (isMine) emit ownMessageCame();
+    if (!isMine && !m_isOpen) set(m_unread, m_unread + 1);
+}
+
+void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine) {
+    if (!chatscene) return;
+    const auto sender = FindSenderUser(message.SenderId);
+    const QString name = sender ? sender->Name : message.SenderName;
+    const QString avatar = !message.SenderAvatar.isEmpty() || !sender ? message.SenderAvatar : sender->Avatar;
+    const QList<int> time = ConvertDateTimeTo_Shamsi(message.SentAt);
+    if (StickerMessageRules::IsSticker(message.TypeId, message.Sticker, message.Body)) {
+        int id = message.Sticker ? message.Sticker->stickerId : 0;
+        QString stickerName;
+        if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, stickerName);
+        chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1,
+                                                message.Sticker ? message.Sticker->imageUrl : QString(),
+                                                avatar);
+        ShowChairFromMessage(message, isMine);
+        return;
+    }
+    chatscene->GamesChat_OnClickSend(message.Body, isMine, message.SenderId, name, time, message.Id, -1,
+                                     avatar);
+    for (StickerMessage* bubble : StickerMessage::ofChair(ResolveChairNumber(message.SenderId)))
+        bubble->StartShowText(message.Body);
+}
+
+void GamesChatManager::ShowChairFromMessage(const Message& message, bool isMine) {
+    const int chair = ResolveChairNumber(message.SenderId);
+    if (!message.Sticker || message.Sticker->imageUrl.trimmed().isEmpty() || chair < 0) return;
+    if (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds) return;
+    host::detach(LoadAndShowChair(chair, message.Sticker->imageUrl), QStringLiteral("sticker"));
+}
+
+QCoro::Task<> GamesChatManager::LoadAndShowChair(int chair, QString imageUrl) {
+    const auto& controller = VelkManager::Instance()->fileManagerController;
+    if (!controller) co_return;
+    const auto files = controller->fileManager;
+    const QPointer<GamesChatManager> self(this);
+    const QImage picture = co_await files->images.Load(imageUrl);
+    const auto path = files->images.PathFor(imageUrl);
+    if (self && !picture.isNull() && path) PlayChairSticker(chair, *path);
+}
+
+void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {
+    if (chair < 0 || sprite.isEmpty()) return;
+    _localChair = chair;
+    _localChairAt = now();
+    PlayChairSticker(chair, sprite);
+}
+
+void GamesChatManager::PlayChairSticker(int chair, const QString& sprite) {
+    const auto bubbles = StickerMessage::ofChair(chair);
+    for (StickerMessage* bubble : bubbles)
+        bubble->StartShow(sprite);
+    VelkLog::Log(QStringLiteral("[Sticker] Chair popup chair=%1 shown=%2").arg(chair).arg(bubbles.size()));
+}

@@ -1,0 +1,70 @@
+#include "Lobby/InGame/MenuInGamePanel.h"
+
+#include "Core/App/VelkManager.h"
+#include "Games/Kit/Table.h"
+#include "Host/Input/Input.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <QCoreApplication>
+
+void MenuInGamePanel::onCreated() {
+    // The back key opens the way out rather than leaving a game by accident
+    host::Input::instance()->addBackHandler(100, this, [this] {
+        if (PopupManager::Instance()->HasActiveDialog()) return false;
+        set(menuInGamePanel, !menuInGamePanel);
+        return true;
+    });
+}
+
+void MenuInGamePanel::onShown() {
+    menuInGamePanel = false;
+    UpdateMenuUi();
+}
+
+QString MenuInGamePanel::version() { return QStringLiteral("V ") + QCoreApplication::applicationVersion(); }
+
+void MenuInGamePanel::UpdateMenuUi() {
+    if (const auto user = Table::ownUser()) {
+        m_musicOn = user->Music.value_or(m_musicOn);
+        m_soundOn = user->SoundEffect.value_or(m_soundOn);
+    }
+    emit changed();
+}
+
+void MenuInGamePanel::ReportBugButtonClick() { CloseMenuPanelButtonClick(); }
+
+void MenuInGamePanel::setMusic(bool on) {
+    if (const auto user = Table::ownUser()) user->Music = on;
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->SetMusicVolume(on ? 1 : 0);
+    UpdateMenuUi();
+}
+
+void MenuInGamePanel::setSound(bool on) {
+    if (const auto user = Table::ownUser()) user->SoundEffect = on;
+    UpdateMenuUi();
+}
+
+void MenuInGamePanel::ExitButtonClick() {
+    PopupManager::Instance()->ShowDialog(
+        DialogRequest::Create(QStringLiteral("خروج به منزله تسلیم شدن است\nآیا می خواهید از بازی خارج شوید؟"))
+            .AddButton(QStringLiteral("خروج"), DialogButtonStyle::Red,
+                       {this, &MenuInGamePanel::ExitPanelYesButtonClick})
+            .AddButton(QStringLiteral("ماندن"), DialogButtonStyle::Green,
+                       {this, &MenuInGamePanel::ExitPanelNoButtonClick}));
+}
+
+void MenuInGamePanel::ExitPanelYesButtonClick() {
+    if (exitPanelYesButtonClickCallback) exitPanelYesButtonClickCallback();
+    const auto game = Table::game();
+    const int mode = game ? game->GameMode.value_or(0) : 0;
+    const bool isOffline = mode == int(TypeRunGame::MultiplayerOfflineBot);
+    if (!menuInGamePanel && isOffline) Table::logEvent(":Game:Offline:Exit");
+    if (!menuInGamePanel && mode == int(TypeRunGame::MultiplayerOnlineRealtime))
+        Table::logEvent(":Game:Online:Exit");
+    const auto& requests = VelkManager::Instance()->socketController;
+    if (!isOffline && game && game->room && requests) requests->ExitRoom(game->room);
+    CloseMenuPanelButtonClick();
+    Table::leave(this);
+}

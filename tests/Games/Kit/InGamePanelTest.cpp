@@ -1,0 +1,114 @@
+#include "Games/Backgammon/OnlineFixture.h"
+
+#include "Games/Back_Gammon/Panels/backgamon_victory.h"
+#include "Lobby/InGame/GamesChatManager.h"
+#include "Lobby/InGame/GamesChatNotification.h"
+#include "Lobby/InGame/StickerMessage.h"
+#include "Lobby/InGame/VelkPanelInGamesNetwork.h"
+
+//! At an online table, seated on chair 0; user 2 sits opposite.
+class InGamePanelTest : public OnlineBackgammonTest {
+protected:
+    InGamePanelTest() {
+        openOnline(0, 3);
+        user.wait(4);
+    }
+    template <class T>
+    T& part() {
+        return *app.scenes().find<T>(true);
+    }
+    StickerMessage& bubble(int chair) { return *StickerMessage::ofChair(chair).front(); }
+    static Message said(qint64 id, int sender, const QString& text) {
+        return {
+            .Id = id, .SenderId = sender, .TypeId = 1, .Body = text, .SentAt = DateTime(2024, 5, 6, 7, 8, 9)};
+    }
+};
+
+TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
+    GamesChatManager& chat = part<GamesChatManager>();
+    chat.SendMessage(said(1, 2, "<b>سلام</b> این پیام از سی نویسه بلندتر است"));
+    chat.SendMessage(said(1, 2, "دوباره"));
+    user.wait(1);
+    ASSERT_EQ(chat.chatscene->rows()->rowCount(), 1);
+    const QModelIndex row = chat.chatscene->rows()->index(0);
+    EXPECT_EQ(row.data(ChatRows::Time).toString(), "02/17  07:08");
+    EXPECT_EQ(row.data(ChatRows::UserName).toString(), "نگار ستوده");
+    EXPECT_TRUE(bubble(1).object()->isActive());
+    EXPECT_EQ(bubble(1).property("text").toString(), "<b>سلام</b> این پیام از سی نوی...");
+    EXPECT_FALSE(bubble(0).object()->isActive());
+    shoot("bubble");
+
+    const auto notices = [this] { return part<GamesChatNotification>().property("notices").toList(); };
+    EXPECT_EQ(notices().size(), 1);
+    chat.SendMessage(said(2, 1, "از خودم"));
+    EXPECT_EQ(notices().size(), 1) << "one's own messages are no news";
+    chat.SendMessage(said(3, 2, "دو"));
+    chat.SendMessage(said(4, 2, "سه"));
+    ASSERT_EQ(notices().size(), 2);
+    EXPECT_EQ(notices().last().toMap()["body"].toString(), "نگار : سه");
+    user.wait(5.1);
+    EXPECT_TRUE(notices().isEmpty());
+
+    user.click("chatButton");
+    user.wait(0.5);
+    shoot("chat");
+    EXPECT_EQ(chat.property("unread").toInt(), 0);
+}
+
+TEST_F(InGamePanelTest, OldIdsAreForgottenAfterAHundred) {
+    GamesChatManager& chat = part<GamesChatManager>();
+    for (int id = 1; id <= 101; ++id)
+        chat.SendMessage(said(id, 2, "x"));
+    chat.SendMessage(said(2, 2, "x"));
+    chat.SendMessage(said(1, 2, "x"));
+    EXPECT_EQ(chat.chatscene->rows()->rowCount(), 102);
+}
+
+TEST_F(InGamePanelTest, AStickerIsThrownAtOnceAndTheOthersAreSeen) {
+    user.click("stickerButton");
+    user.wait(0.2);
+    shoot("stickers");
+    user.click("sticker4");
+    user.wait(0.6);
+    EXPECT_EQ(bubble(0).property("sticker").toString(), "stickers/cool");
+    EXPECT_FALSE(user.find("sticker4")) << "the panel closes";
+
+    ObjectForSend message(ObjectForSend::TodoEnum::GamesSticker);
+    message.addData(StickerAction{.Name = "tea", .IdUser = 2, .ChairNumber = 1});
+    for (auto* intake : app.scenes().findAll<Network::MessageIntake>())
+        intake->ReceiveMessage(message);
+    user.wait(0.6);
+    EXPECT_EQ(bubble(1).property("sticker").toString(), "stickers/tea");
+}
+
+TEST_F(InGamePanelTest, OnlyTheUsersOwnExitFromThisRoomEndsTheGame) {
+    VelkPanelInGamesNetwork& network = part<VelkPanelInGamesNetwork>();
+    const auto exitOf = [](int status, QList<Present> presents) {
+        ObjectForSend message(ObjectForSend::TodoEnum::PeresentExitRoom);
+        message.response = std::make_shared<Response>();
+        message.response->id = status;
+        message.addPayload("[]", "List");
+        message.addPayload(Serializer::Serialize(presents), "List");
+        return message;
+    };
+    network.HandleData(exitOf(400, {}));
+    network.HandleData(exitOf(200, {{.RoomId = 99, .UserId = 1}}));
+    EXPECT_EQ(app.scenes().count(), 2);
+    network.HandleData(exitOf(200, {{.RoomId = 1, .UserId = 1}}));
+    EXPECT_EQ(app.scenes().count(), 1);
+    user.wait(0.1);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
+
+TEST_F(InGamePanelTest, LeavingIsAskedFor) {
+    user.key(Qt::Key_Escape);
+    ASSERT_TRUE(user.find("exitButton"));
+    shoot("menu");
+    user.click("exitButton");
+    user.wait(0.6);
+    shoot("leave");
+    EXPECT_EQ(app.scenes().count(), 2);
+    ASSERT_TRUE(user.click("PopupCanvasRoot/خروج"));
+    user.wait(0.6);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
