@@ -10,14 +10,19 @@ public:
 
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            const std::string name = run.benchmark_name();
+            // How often it ran says nothing about what it measures
+            const std::string full = run.benchmark_name();
+            const std::string name = full.substr(0, full.find("/iterations:"));
             if (run.error_occurred) {
                 std::fprintf(stderr, "%s failed: %s\n", name.c_str(), run.error_message.c_str());
                 m_hasFailed = true;
                 continue;
             }
             const auto rate = run.counters.find("items_per_second");
-            if (rate != run.counters.end())
+            const auto ratio = run.counters.find("ratio");
+            if (ratio != run.counters.end())
+                std::printf("%s %.2f x\n", name.c_str(), ratio->second.value);
+            else if (rate != run.counters.end())
                 std::printf("%s %.0f items/s\n", name.c_str(), rate->second.value);
             else
                 std::printf("%s %.3f us\n", name.c_str(), run.real_accumulated_time / run.iterations * 1e6);

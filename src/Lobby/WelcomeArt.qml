@@ -11,7 +11,7 @@ Item {
         anchors.fill: parent
         color: Theme.night800
     }
-    Picture {
+    Art {
         anchors.fill: parent
         source: "parts/iwan"
         crop: true
@@ -25,7 +25,7 @@ Item {
         }
     }
 
-    Picture {
+    Art {
         width: 640
         height: 640
         x: art.middle - width / 2
@@ -33,7 +33,9 @@ Item {
         source: "parts/medallion"
     }
 
-    component Card: Picture {
+    // Drawn while the page is on already: it all takes a few frames
+    component Art: Picture { later: true }
+    component Card: Art {
         antialiasing: true
         width: 276
         height: 386
@@ -41,8 +43,8 @@ Item {
     Card { x: art.middle - 290; y: 540; rotation: -16; source: "cards/spades-K" }
     Card { x: art.middle + 14; y: 540; rotation: 16; source: "cards/diamonds-Q" }
     Card { x: art.middle - 138; y: 500; source: "cards/hearts-A" }
-    Picture { x: art.middle - 200; y: 890; width: 172; height: 172; antialiasing: true; rotation: -12; source: "dice/ivory-6" }
-    Picture { x: art.middle + 46; y: 895; width: 172; height: 172; antialiasing: true; rotation: 12; source: "dice/ivory-5" }
+    Art { x: art.middle - 200; y: 890; width: 172; height: 172; antialiasing: true; rotation: -12; source: "dice/ivory-6" }
+    Art { x: art.middle + 46; y: 895; width: 172; height: 172; antialiasing: true; rotation: 12; source: "dice/ivory-5" }
 
     Heading {
         width: parent.width - 160

@@ -10,7 +10,7 @@
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkLogSystem.h"
 
-#include <QFontDatabase>
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QSurfaceFormat>
 
@@ -68,12 +68,23 @@ void Application::watchAppState() {
     connect(state, &host::AppState::quitting, this, [this] { m_loop.dispatchQuit(); });
 }
 
+void Application::showWindow() {
+    // In the night's colour at once, since the first page takes longer to read than a window to open
+    bool isDrawn = false;
+    const auto drawn = connect(&m_window, &QQuickWindow::frameSwapped, this, [&isDrawn] { isDrawn = true; });
+    m_window.show();
+    QElapsedTimer waited;
+    for (waited.start(); !isDrawn && waited.elapsed() < 100;)
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents, 10);
+    disconnect(drawn);
+}
+
 bool Application::start() {
     host::SettingsAssets::add<VelkLogSettings>("VelkLogSettings",
                                                [] { return std::make_shared<VelkLogSettings>(); });
     VelkLogSystem::Bootstrap();
+    showWindow();
     if (!m_scenes->load("Social Network")) return false;
-    m_window.show();
     m_loop.start();
     // For developers: straight to the table of a game
     if (const QString game = qEnvironmentVariable("VELK_TABLE"); !game.isEmpty()) PracticeTable::open(game);

@@ -35,6 +35,7 @@ public:
 private:
     void registerScenes();
     void watchAppState();
+    void showWindow();
 
     host::FrameLoop m_loop;
     QQmlEngine m_engine;

@@ -15,6 +15,7 @@
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 
 static std::shared_ptr<FileManagerController> makeFileManagerController(VelkManager& root) {
@@ -35,6 +36,9 @@ ServiceFactories ServiceFactories::shipped() {
     services.gamesManager = [](VelkManager&) { return std::make_shared<GamesManager>(); };
     services.fileManagerController = makeFileManagerController;
     services.networkConfig = [](VelkManager&) { return NetworkConfigAsset::Shipped(); };
+    services.socketController = [](VelkManager& root) {
+        return std::make_shared<Network::SocketController>([data = root.userData] { return data; });
+    };
     services.velkLocalization = [](VelkManager&) { return std::make_shared<VelkLocalization>(); };
     services.userApi = makeApi<UserApi>;
     services.gameApi = makeApi<GameApi>;
@@ -43,7 +47,12 @@ ServiceFactories ServiceFactories::shipped() {
     services.friendApi = makeApi<FriendApi>;
     services.inviteApi = makeApi<InviteApi>;
     services.tokenApi = makeApi<TokenApi>;
-    services.appApi = makeApi<AppApi>;
+    services.appApi = [](VelkManager& root) {
+        auto api = makeApi<AppApi>(root);
+        root.fileManagerController->fileManager->images.setDownload(
+            [api](const QString& path) { return api->DownloadImageAsync(path); });
+        return api;
+    };
     services.botApi = makeApi<BotApi>;
     services.velkApi = makeApi<VelkApi>;
     return services;

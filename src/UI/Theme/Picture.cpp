@@ -76,7 +76,7 @@ QByteArray Picture::pictureKey() const {
            (crop_ ? 'c' : '-') + QByteArray::number(radius_);
 }
 
-bool Picture::drawsInBackground() const { return isOutsideFile(source_); }
+bool Picture::drawsInBackground() const { return later_ || isOutsideFile(source_); }
 
 PictureItem::Painting Picture::painting() const {
     return [path = Artwork::pathOf(source_), tint = tint_, mirror = mirror_, crop = crop_,

@@ -16,6 +16,8 @@ class Picture : public PictureItem {
     Q_PROPERTY(bool crop READ crop WRITE setCrop NOTIFY cropChanged)
     //! Corner radius that cuts the picture.
     Q_PROPERTY(qreal radius READ radius WRITE setRadius NOTIFY radiusChanged)
+    //! For large art that may come a moment after its page: drawn on a worker thread. Set it once.
+    Q_PROPERTY(bool later MEMBER later_)
 
 public:
     using PictureItem::PictureItem;
@@ -49,6 +51,7 @@ private:
     bool mirror_ = false;
     bool crop_ = false;
     qreal radius_ = 0;
+    bool later_ = false;
 };
 
 //! A round portrait with its ring. Shows the default face while a picture loads and where there is none.

@@ -3,6 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
+#include "Network/Socket/Services/AccountConnection.h"
 #include "Storage/FileManagerController.h"
 
 #include <QPointer>
@@ -18,6 +19,7 @@ ApiContext::ApiContext(VelkManager* root) {
         return kept && kept->fileManagerController ? kept->fileManagerController->fileManager : nullptr;
     };
     findUserApi = [kept] { return kept ? kept->userApi : nullptr; };
+    findSocket = &Network::accountConnection;
 }
 
 ApiContext ApiContext::standalone(std::shared_ptr<NetworkConfigAsset> config,

@@ -1,0 +1,76 @@
+#include "Lobby/Login/OtpPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Lobby/Wanted.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/TokenApi.h"
+#include "UI/Panels/UiManager.h"
+
+void OtpPanel::onCreated() {
+    // What is being corrected isn't wrong any more
+    connect(this, &OtpPanel::entriesChanged, this, [this] { setError({}); });
+}
+
+void OtpPanel::onShown() {
+    phone = email = QString("");
+    emit entriesChanged();
+    AnalyticsManager::LogEvent("OtpPanel:Start");
+}
+
+void OtpPanel::onFrame() {
+    if (wasReturnPressed()) SendDataAndGetOtp();
+}
+
+void OtpPanel::ShowFirstPanel() {
+    AnalyticsManager::LogEvent("OtpPanel:BackButton");
+    uiManager->ShowPanel(PanelType::PanelLogin11);
+}
+
+void OtpPanel::ShowPanelPrivacy() {
+    AnalyticsManager::LogEvent("OtpPanel:PanelPrivacyAndSecurity");
+    uiManager->ShowPanel(PanelType::PanelPrivacyAndSecurity13);
+}
+
+void OtpPanel::SendDataAndGetOtp() {
+    request([this] { return askForCode(); });
+}
+
+QCoro::Task<> OtpPanel::askForCode() {
+    const std::shared_ptr<User> user = startAttempt();
+    user->PhoneNumberNotConfirmed = Utility::IsValidPhone(phone);
+    user->EmailNotConfirmed = Utility::IsValidEmail(email);
+    const bool byPhone = !user->PhoneNumberNotConfirmed.isNull();
+    if (!byPhone && user->EmailNotConfirmed.isNull()) {
+        VelkLog::Warning("خطایی بوجودآمده است.");
+        setError("شماره‌ی تلفن یا ایمیل درست نیست");
+        co_return;
+    }
+    const GetOtpType type = byPhone ? GetOtpType::PhoneNumber : GetOtpType::EmailAddress;
+    const bool isSent = co_await whileAlive(this, VelkManager::Instance()->tokenApi->GetOtp(type, user));
+    if (!isShown()) co_return; // the user went elsewhere
+    if (!isSent) {
+        setError("کد فرستاده نشد. نشانی را بررسی کن و دوباره تلاش کن.");
+        co_return;
+    }
+    AnalyticsManager::LogEvent(byPhone ? "OtpPanel:GetOtpPhoneButton" : "OtpPanel:GetOtpEmailButton");
+    AnalyticsManager::LogEvent("OtpPanel:End");
+    user->getOtpType = type;
+    uiManager->ShowPanel(PanelType::PanelVerifyOtp14);
+}
+
+void PanelGuest::GuestLoginButtonClick() {
+    request([this] { return signIn(); });
+}
+
+QCoro::Task<> PanelGuest::signIn() {
+    const std::shared_ptr<User> user = startAttempt();
+    const auto api = VelkManager::Instance()->tokenApi;
+    if (co_await whileAlive(this, api->VerifyOtp(GetOtpType::guid, user))) {
+        co_await ActionAfterVerify();
+    } else {
+        VelkLog::Warning("VerifyOtp Faild");
+        setError("ورود انجام نشد. اتصال خود را بررسی کن.");
+    }
+}

@@ -1,0 +1,34 @@
+#include "Lobby/Login/PanelFirstPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkLocalization.h"
+#include "UI/Panels/UiManager.h"
+
+static void tell(const char* name) {
+    AnalyticsManager::LogEvent(QString("SocialNetwork:PanelFirst:") + name);
+}
+
+void PanelFirstPanel::onStarted() { AnalyticsManager::LogEvent("VelkGameStart"); }
+
+void PanelFirstPanel::ShowOtpPanel() {
+    tell("BtnRegister");
+    uiManager->ShowPanel(PanelType::PanelGetOtpCode12);
+}
+
+void PanelFirstPanel::ShowGuestPanel() {
+    tell("BtnGuestEnter");
+    uiManager->ShowPanel(PanelType::PanelGuest15);
+}
+
+void PanelFirstPanel::ExitButtonClick() { appDevice().state->quit(); }
+
+void PanelFirstPanel::SetLanguage2English() {
+    tell("BtnSetLanguage2English");
+    VelkLocalization().SetLanguage(1);
+}
+
+void PanelFirstPanel::SetLanguage2Persian() {
+    tell("BtnSetLanguage2Persian");
+    VelkLocalization().SetLanguage(0);
+}

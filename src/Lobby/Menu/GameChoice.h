@@ -1,0 +1,93 @@
+#pragma once
+
+#include "Core/Records/Game.h"
+#include "Host/Scene/SceneComponent.h"
+
+#include <QCoro/QCoroTask>
+#include <QVariantList>
+
+//! The simple way to choose a game: the catalogue's online and offline records in two lists that fold.
+class PanelGameChoice : public host::SceneComponent {
+    Q_OBJECT
+    QML_ELEMENT
+    //! Cards with `name`, `icon` (the server's path), `played`, `won`, `level` and `locked`.
+    Q_PROPERTY(QVariantList onlineGames READ onlineGames NOTIFY changed)
+    Q_PROPERTY(QVariantList offlineGames READ offlineGames NOTIFY changed)
+    Q_PROPERTY(bool isOnlineFolded READ isOnlineFolded NOTIFY folded)
+    Q_PROPERTY(bool isOfflineFolded READ isOfflineFolded NOTIFY folded)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    QCoro::Task<> LoadGame();
+    Q_INVOKABLE void Collapse(bool online);
+    //! Opens the room list of the game.
+    Q_INVOKABLE void Click(bool online, int index);
+    Q_INVOKABLE void QuickMatchButtonClick(bool online, int index);
+
+    QVariantList onlineGames() const { return cards(m_online); }
+    QVariantList offlineGames() const { return cards(m_offline); }
+    bool isOnlineFolded() const { return m_isOnlineFolded; }
+    bool isOfflineFolded() const { return m_isOfflineFolded; }
+
+signals:
+    void changed();
+    void folded();
+
+protected:
+    void onShown() override;
+
+private:
+    using Games = QList<std::shared_ptr<Game>>;
+    static QVariantList cards(const Games& games);
+    std::shared_ptr<Game> gameAt(bool online, int index) const;
+
+    Games m_online, m_offline;
+    bool m_isOnlineFolded = false, m_isOfflineFolded = false;
+};
+
+//! A game's own page: rooms, running games, help and shop, under the user's progress in it.
+class PanelGameRoom : public host::SceneComponent {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString name READ name NOTIFY changed)
+    Q_PROPERTY(QString icon READ icon NOTIFY changed) //!< empty for the default one
+    Q_PROPERTY(QString win READ win NOTIFY changed)
+    Q_PROPERTY(QString played READ played NOTIFY changed)
+    Q_PROPERTY(QString level READ level NOTIFY changed)
+    //! -1 while all are hidden.
+    Q_PROPERTY(int page READ page NOTIFY pageChanged)
+
+public:
+    enum Page { Rooms, RunningGames, Help, Shop };
+    Q_ENUM(Page)
+
+    using SceneComponent::SceneComponent;
+
+    Q_INVOKABLE void HideAll() { show(-1); }
+    Q_INVOKABLE void ShowRooms() { show(Rooms); }
+    Q_INVOKABLE void ShowRunningGame() { show(RunningGames); }
+    Q_INVOKABLE void ShowHelp() { show(Help); }
+    Q_INVOKABLE void ShowShpo() { show(Shop); }
+
+    QString name() const;
+    QString icon() const;
+    QString win() const;
+    QString played() const;
+    QString level() const;
+    int page() const { return m_page; }
+
+    UserGameLevel gameLevel;
+
+signals:
+    void changed();
+    void pageChanged();
+
+protected:
+    void onShown() override;
+
+private:
+    void show(int page);
+
+    int m_page = Rooms;
+};

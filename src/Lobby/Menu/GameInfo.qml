@@ -1,0 +1,168 @@
+import QtQuick
+import Velk.App
+
+//! The sheet about one game: banner, statistics that fold away, and the ways into a match.
+Sheet {
+    id: sheet
+
+    required property PanelGameInfo panel
+    // It rises each time it is shown, the first time too
+    property bool ready: false
+
+    function cost(price: string): string { return price ? "ورودی " + Theme.persianNumbers(Number(price)) : "" }
+
+    bodyHeight: panel.sheetHeight
+    open: ready && panel.sceneObject.activeInScene
+    Component.onCompleted: ready = true
+    onClosed: panel.CloseButtonClick()
+
+    Binding { target: sheet.panel; property: "closeHeightGameInfoFramePanel"; value: column.foldedHeight }
+    Binding { target: sheet.panel; property: "closeHeightGameInfoFramePanelWithLottery"; value: column.foldedHeight }
+    Binding { target: sheet.panel; property: "statisticsHeight"; value: statistics.fullHeight }
+
+    Surface {
+        x: 24
+        y: 24
+        width: parent.width - 48
+        height: 280
+        radius: 44
+        color: Theme.orange
+        edge: 10
+        edgeColor: Theme.orangeDeep
+        ServerPicture {
+            anchors { fill: parent; bottomMargin: 10 }
+            path: sheet.panel.banner
+            crop: true
+            radius: 44
+        }
+    }
+    ServerPicture {
+        width: 310
+        height: 310
+        anchors { right: parent.right; rightMargin: 54 }
+        y: -64
+        path: sheet.panel.icon
+    }
+    Column {
+        id: column
+
+        readonly property real foldedHeight: y + height - statistics.height + 48
+
+        x: 40
+        y: 320
+        width: parent.width - 80
+
+        Item {
+            width: parent.width
+            height: 130
+            Heading {
+                anchors { right: parent.right; left: help.right; leftMargin: 24; rightMargin: 20; verticalCenter: parent.verticalCenter }
+                text: sheet.panel.title
+                size: 60
+            }
+            IconButton {
+                id: help
+                objectName: "help"
+                x: 20
+                z: sheet.panel.isGuiding ? 2 : 0
+                anchors.verticalCenter: parent.verticalCenter
+                icon: "ui/help"
+                style: Theme.Blue
+                description: "آموزش بازی"
+                onClicked: sheet.panel.HelpButtonClick()
+            }
+        }
+        Item {
+            id: statistics
+
+            readonly property real fullHeight: 334
+
+            width: parent.width
+            height: sheet.panel.isOpen ? fullHeight : 0
+            opacity: sheet.panel.isOpen ? 1 : 0
+            visible: height > 0
+            Behavior on height { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
+            Behavior on opacity { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
+
+            GameStatistics {
+                width: parent.width
+                values: sheet.panel.statistics
+            }
+        }
+        Item {
+            width: parent.width
+            height: 116
+            Rectangle {
+                anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
+                height: 3
+                color: Theme.ivoryShade
+            }
+            Block {
+                anchors.centerIn: parent
+                width: 128
+                height: 96
+                style: Theme.Ivory
+                Picture {
+                    anchors { centerIn: parent; verticalCenterOffset: -4 }
+                    width: 48
+                    height: 48
+                    source: "ui/forward"
+                    tint: Theme.ink
+                    // The picture points left
+                    rotation: sheet.panel.isOpen ? 90 : -90
+                    Behavior on rotation { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
+                }
+                Touch {
+                    objectName: "showStats"
+                    onClicked: sheet.panel.ShowStatsButtonClick()
+                }
+            }
+        }
+        Loader {
+            active: sheet.panel.hasLottery
+            visible: active
+            width: parent.width
+            sourceComponent: LotteryRow { panel: sheet.panel }
+        }
+        Button {
+            objectName: "online"
+            visible: sheet.panel.canPlayOnline
+            width: parent.width
+            height: 180
+            text: "بازی آنلاین"
+            price: sheet.cost(sheet.panel.onlineCost)
+            style: Theme.Green
+            onClicked: sheet.panel.OnlineButtonClick()
+        }
+        Item {
+            visible: sheet.panel.canPlayOnline && sheet.panel.canPlayOffline
+            width: 1
+            height: 28
+        }
+        Button {
+            objectName: "offline"
+            visible: sheet.panel.canPlayOffline
+            width: parent.width
+            height: sheet.panel.offlineCost ? 164 : 140
+            text: "آفلاین با ربات"
+            icon: "ui/bot"
+            price: sheet.cost(sheet.panel.offlineCost)
+            style: Theme.Blue
+            onClicked: sheet.panel.OfflineButtonClick()
+        }
+    }
+    Rectangle {
+        visible: sheet.panel.isGuiding
+        anchors { fill: parent; topMargin: -sheet.height; bottomMargin: -200 }
+        color: Theme.scrim
+        MouseArea {
+            anchors.fill: parent
+            onClicked: sheet.panel.UserGuiderPanelCloseButtonClick()
+        }
+        Label {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 700 }
+            text: "آموزش این بازی را اینجا ببین"
+            color: "white"
+        }
+    }
+}

@@ -1,0 +1,110 @@
+import QtQuick
+import Velk.App
+
+//! One game of the main menu: large with a plate, or small with its name below.
+Item {
+    id: tile
+
+    required property string title
+    required property string icon
+    required property int cover
+    required property bool hasLottery
+    required property int index
+    property bool large: false
+
+    signal chosen
+
+    readonly property bool playable: cover === GameList.Open
+    readonly property real side: width
+
+    implicitHeight: large ? side + 52 : side + 64
+    objectName: "game" + index
+
+    // They come in one after the other; until then a touch does nothing
+    enabled: arrival.done
+    opacity: 0
+    scale: 0.85
+    SequentialAnimation {
+        id: arrival
+        property bool done: false
+        running: true
+        PauseAnimation { duration: Math.max(0, tile.index) * 100 }
+        ParallelAnimation {
+            NumberAnimation { target: tile; property: "opacity"; to: 1; duration: 500; easing.type: Easing.OutCubic }
+            NumberAnimation { target: tile; property: "scale"; to: 1; duration: 500; easing.type: Easing.OutBack }
+        }
+        ScriptAction { script: arrival.done = true }
+    }
+
+    Item {
+        id: body
+        width: tile.side
+        height: tile.side
+        scale: touch.pressed ? 0.96 : 1
+        Behavior on scale { NumberAnimation { duration: Theme.releaseTime; easing.type: Easing.OutQuad } }
+
+        ServerPicture {
+            anchors.fill: parent
+            path: tile.icon
+            opacity: tile.playable ? 1 : 0.45
+        }
+        Loader {
+            active: !tile.playable
+            anchors.centerIn: parent
+            anchors.verticalCenterOffset: tile.large ? -40 : -4
+            sourceComponent: Chip {
+                readonly property var look: ({
+                    [GameList.ComingSoon]: ["به‌زودی", "ui/timer"],
+                    [GameList.InWork]: ["در حال ساخت", "ui/settings"]
+                }[tile.cover] ?? ["بسته", "ui/lock"])
+                text: look[0]
+                icon: tile.large ? look[1] : ""
+                color: Theme.night900
+                size: tile.large ? 34 : Theme.smallestSize
+            }
+        }
+        Loader {
+            active: tile.hasLottery
+            x: -12
+            y: -14
+            sourceComponent: Picture {
+                width: tile.large ? 120 : 76
+                height: width
+                source: "currency/ticket"
+            }
+        }
+    }
+    Loader {
+        active: tile.large
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        sourceComponent: IvoryCard {
+            width: tile.side - 104
+            height: 100
+            radius: Theme.inputRadius
+            edge: 10
+            elevation: 1
+            Heading {
+                anchors { fill: parent; bottomMargin: 10 }
+                text: tile.title
+                size: 46
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
+    }
+    Heading {
+        visible: !tile.large
+        width: tile.side + 20
+        x: -10
+        y: tile.side
+        height: 60
+        text: tile.title
+        size: 34
+        color: tile.playable ? Theme.ivory : Theme.lilac
+        horizontalAlignment: Text.AlignHCenter
+    }
+    Touch {
+        id: touch
+        enabled: tile.playable
+        onClicked: tile.chosen()
+    }
+}

@@ -1,0 +1,65 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! The daily gift and all games: the first two large, the others in fours.
+SceneObject {
+    id: page
+
+    required property MainMenuPanel panel
+
+    PanelGameIcons { id: icons }
+
+    // Comes into view a little grown
+    onActiveInSceneChanged: if (activeInScene) entrance.restart()
+    ParallelAnimation {
+        id: entrance
+        NumberAnimation { target: content; property: "opacity"; from: 0; to: 1; duration: 250 }
+        NumberAnimation { target: content; property: "scale"; from: 0.98; to: 1; duration: 250; easing.type: Easing.OutCubic }
+    }
+
+    Flickable {
+        id: content
+        anchors.fill: parent
+        contentHeight: column.height + 300
+        boundsBehavior: Flickable.DragOverBounds
+
+        Column {
+            id: column
+            x: Theme.margin
+            width: parent.width - 2 * Theme.margin
+            topPadding: 8
+            spacing: 44
+
+            DailyGift {
+                width: parent.width
+                onChosen: page.panel.DailyRewardButtonClick()
+            }
+            Item {
+                id: grid
+
+                readonly property real largeSide: (width - 40) / 2 - 16
+                readonly property real smallSide: (width - 3 * 36 - 16) / 4
+                readonly property int rest: Math.max(0, icons.games.rowCount() - 2)
+
+                width: parent.width
+                height: largeSide + 100 + Math.ceil(rest / 4) * (smallSide + 84)
+
+                Repeater {
+                    id: tiles
+                    model: icons.games
+                    delegate: GameTile {
+                        readonly property int place: index - 2
+
+                        large: index < 2
+                        width: large ? grid.largeSide : grid.smallSide
+                        x: large ? (index === 0 ? grid.width - width - 8 : 8)
+                                 : grid.width - 8 - width - (place % 4) * (width + 36)
+                        y: large ? 0 : grid.largeSide + 92 + Math.floor(place / 4) * (width + 84)
+                        onChosen: icons.ButtonClick(index)
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,55 @@
+import QtQuick
+import Velk.App
+
+//! A lottery runs that counts this game: how to see it, and how to play for it.
+Item {
+    id: row
+
+    required property PanelGameInfo panel
+
+    implicitHeight: 176
+
+    Surface {
+        width: parent.width
+        height: 148
+        radius: Theme.rowRadius
+        topColor: "#FFE3A3"
+        color: Theme.saffronLight
+        edge: 10
+        edgeColor: Theme.saffronDeep
+
+        Picture {
+            id: ticket
+            width: 110
+            height: 110
+            anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
+            source: "currency/ticket"
+        }
+        Heading {
+            anchors { right: ticket.left; left: details.right; rightMargin: 12; leftMargin: 12; verticalCenter: ticket.verticalCenter }
+            text: "قرعه‌کشی"
+            size: 38
+            color: Theme.inkGold
+        }
+        Button {
+            id: details
+            objectName: "showLottery"
+            anchors { left: play.right; leftMargin: 16; verticalCenter: ticket.verticalCenter }
+            width: 210
+            height: 108
+            text: "جزئیات"
+            style: Theme.Ivory
+            onClicked: row.panel.showLottoryPanelButtonClick()
+        }
+        Button {
+            id: play
+            objectName: "playLottery"
+            anchors { left: parent.left; leftMargin: 20; verticalCenter: ticket.verticalCenter }
+            width: 270
+            height: 108
+            text: "با بلیت بازی کن"
+            style: Theme.Orange
+            onClicked: row.panel.playLottoryButtonClick()
+        }
+    }
+}

@@ -1,0 +1,95 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! The home screen: wallet above, five tabs below, and the pages that slide between them.
+Item {
+    id: menu
+
+    required property MainMenuPanel panel
+
+    Ground { anchors.fill: parent }
+    Item {
+        id: pages
+
+        property int shown
+        readonly property var all: [leaderBoardPanel, socialPanel, gamePanel, shopPanel, supportPanel]
+
+        anchors { fill: parent; topMargin: 172 }
+        Component.onCompleted: {
+            shown = menu.panel.currentTab;
+            all[shown].active = true;
+        }
+
+        // The lower tab lies further to the left, and so does its page
+        function slideTo(tab: int) {
+            const distance = shown < tab ? -width : width;
+            all[shown].leave(distance);
+            all[tab].enter(-distance);
+            shown = tab;
+        }
+        Connections {
+            target: menu.panel
+            function onCurrentTabChanged() { pages.slideTo(menu.panel.currentTab) }
+        }
+
+        TabPage {
+            id: leaderBoardPanel
+            ComingSoon { anchors.fill: parent; icon: "ui/leaderboard"; title: "برترین‌ها" }
+        }
+        TabPage {
+            id: socialPanel
+            ComingSoon { anchors.fill: parent; icon: "ui/friends"; title: "دوستان و گفتگو" }
+        }
+        TabPage {
+            id: gamePanel
+            GamesPage { anchors.fill: parent; panel: menu.panel }
+        }
+        TabPage {
+            id: shopPanel
+            ComingSoon { anchors.fill: parent; icon: "ui/shop"; title: "فروشگاه" }
+        }
+        TabPage {
+            id: supportPanel
+            ComingSoon { anchors.fill: parent; icon: "ui/support"; title: "پشتیبانی" }
+        }
+    }
+    MenuHeader {
+        objectName: "header"
+        width: parent.width
+        panel: menu.panel
+    }
+    BottomBar {
+        objectName: "tabs"
+        // First at the right, while the first page is the leftmost
+        readonly property int last: tabs.length - 1
+        tabs: [
+            { icon: "ui/support", text: "پشتیبانی" },
+            { icon: "ui/shop", text: "فروشگاه" },
+            { icon: "ui/home", text: "بازی‌ها" },
+            { icon: "ui/friends", text: "دوستان" },
+            { icon: "ui/leaderboard", text: "برترین‌ها" }
+        ]
+        currentIndex: last - menu.panel.currentTab
+        onSelected: (index) => menu.panel.selectTab(last - index)
+    }
+    OverlayPage {
+        objectName: "dailyRewardPanel"
+        active: menu.panel.isDailyRewardOpen
+        title: "جایزه‌ی روزانه"
+        onClosed: menu.panel.closeDailyReward()
+        ComingSoon { anchors.fill: parent; icon: "ui/gift"; title: "جایزه‌ی روزانه" }
+    }
+    OverlayPage {
+        objectName: "inboxPanel"
+        active: menu.panel.isInboxOpen
+        title: "پیام‌ها"
+        onClosed: menu.panel.closeInbox()
+        ComingSoon { anchors.fill: parent; icon: "ui/inbox"; title: "پیام‌ها" }
+    }
+    SideMenu {
+        objectName: "sideMenu"
+        anchors.fill: parent
+        panel: menu.panel
+    }
+}

@@ -1,0 +1,142 @@
+#include "Lobby/Menu/MainMenuPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Lobby/Menu/RateUsPopup.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Wanted.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "Network/Api/WebApiClient/VelkApi.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
+
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+
+QString MainMenuPanel::version() { return "V " + appDevice().info->facts().app.version; }
+
+std::shared_ptr<User> MainMenuPanel::user() const {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData ? root->userData->user : nullptr;
+}
+
+int MainMenuPanel::level() const {
+    const auto known = user();
+    return known ? int(known->UserLevel.value_or(0)) : 0;
+}
+
+void MainMenuPanel::onShown() {
+    AnalyticsManager::LogEvent("MainMenu:Start");
+    VelkManager* root = VelkManager::Instance();
+    root->gamesManager->ActiveGame.reset();
+    UpdateUi();
+    GetUserMainUnit();
+    setMenuOpen(false);
+    if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
+
+    UiManager* panels = root->uiManager;
+    auto* rateUs = panels ? panels->panel<RateUsPopup>(PanelType::PopupRateUs23) : nullptr;
+    if (rateUs && panels->ShowPanelOnThisPanel(PanelType::PopupRateUs23)) rateUs->CheckShowRateUsPopup();
+
+    const auto known = user();
+    const DateTime now(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
+    if (known && now - known->RegisterDateTime > TimeSpan(7 * TimeSpan::TicksPerDay))
+        startRoutine(startWelcomeTutorial());
+    startRoutine(showInboxBanners());
+}
+
+host::Routine MainMenuPanel::startWelcomeTutorial() {
+    co_await host::seconds(1);
+    if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("welcome");
+}
+
+host::Routine MainMenuPanel::showInboxBanners() {
+    co_await host::realSeconds(2);
+    if (auto* inbox = neighbours::find<InboxHooks>()) {
+        VelkLog::Log("[MainMenuPanel] backup: CheckAndShowPendingBanners");
+        host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
+    } else {
+        VelkLog::Log("[MainMenuPanel] InboxBannerAutoShower not found");
+    }
+}
+
+void MainMenuPanel::GetUserMainUnit() { host::detach(readWallet(), "wallet"); }
+
+QCoro::Task<> MainMenuPanel::readWallet() {
+    const VelkManager* root = VelkManager::Instance();
+    const auto known = user();
+    if (!known || !root->velkApi) {
+        VelkLog::Warning("[MainMenuPanel] GetUserMainUnit skipped — VelkManager / velkApi / user not ready.");
+        co_return;
+    }
+    const std::shared_ptr<UserData> data = root->userData;
+    const List<UserMainUnit> wallet = co_await whileAlive(this, root->velkApi->GetUserMainUnits(known->Id));
+    if (wallet.isNull()) co_return;
+    VelkLog::Success("Get UserMainUnit data from server");
+    data->userMainUnit = wallet;
+    UpdateUi();
+}
+
+void MainMenuPanel::UpdateUi() {
+    const VelkManager* root = VelkManager::Instance();
+    if (!root || !root->userData) return;
+    emit userChanged();
+    for (const UserMainUnit& row : root->userData->userMainUnit) {
+        const QString amount = FormatNumber(row.Amount.value_or(0));
+        if (row.IdMainUnit == 1) m_coins = amount;
+        if (row.IdMainUnit == 2) m_gems = amount;
+        if (row.IdMainUnit == 3) m_tickets = amount;
+    }
+    emit walletChanged();
+}
+
+QString MainMenuPanel::FormatNumber(qint64 value) {
+    const auto shortened = [value](float unit, char letter) {
+        return QString::number(double(float(value) / unit), 'f', 1) + QLatin1Char(letter);
+    };
+    if (value >= 1'000'000) return shortened(1'000'000, 'M');
+    if (value >= 1000) return shortened(1000, 'K');
+    return QLocale(QLocale::English).toString(value);
+}
+
+void MainMenuPanel::selectTab(int tab) {
+    if (tab == m_currentTab) return;
+    m_currentTab = tab;
+    emit currentTabChanged();
+    play(SoundType::MainMenuBottomButton);
+}
+
+void MainMenuPanel::setPage(bool& page, bool open) {
+    if (page == open) return;
+    page = open;
+    emit pagesChanged();
+}
+
+void MainMenuPanel::DailyRewardButtonClick() {
+    setPage(m_isDailyRewardOpen, true);
+    play(SoundType::ButtonClick);
+}
+
+void MainMenuPanel::closeDailyReward() { setPage(m_isDailyRewardOpen, false); }
+void MainMenuPanel::closeInbox() { setPage(m_isInboxOpen, false); }
+
+bool MainMenuPanel::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    if (m_isMenuOpen) {
+        setMenuOpen(false);
+        play(SoundType::PopUp);
+    } else if (m_isDailyRewardOpen) {
+        closeDailyReward();
+    } else if (m_isInboxOpen) {
+        closeInbox();
+    } else {
+        setMenuOpen(true);
+        play(SoundType::PopUp);
+    }
+    return true;
+}

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "Core/Records/User.h"
+#include "Host/Frame/Routine.h"
+#include "UI/Panels/PanelBase.h"
+
+#include <QCoro/QCoroTask>
+
+//! The home screen: wallet, avatar, five tabs and the side menu. Its view binds to this and slides the pages.
+class MainMenuPanel : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+    // Amounts of the wallet, as FormatNumber writes them
+    Q_PROPERTY(QString coins READ coins NOTIFY walletChanged)
+    Q_PROPERTY(QString gems READ gems NOTIFY walletChanged)
+    Q_PROPERTY(QString tickets READ tickets NOTIFY walletChanged)
+    Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY userChanged)
+    Q_PROPERTY(int level READ level NOTIFY userChanged)
+    Q_PROPERTY(int currentTab READ currentTab NOTIFY currentTabChanged)
+    Q_PROPERTY(QString version READ version CONSTANT)
+    Q_PROPERTY(bool isMenuOpen READ isMenuOpen NOTIFY isMenuOpenChanged)
+    Q_PROPERTY(bool isMusicOn READ isMusicOn NOTIFY switchesChanged)
+    Q_PROPERTY(bool isSoundOn READ isSoundOn NOTIFY switchesChanged)
+    //! The pages that lie over the menu.
+    Q_PROPERTY(bool isDailyRewardOpen READ isDailyRewardOpen NOTIFY pagesChanged)
+    Q_PROPERTY(bool isInboxOpen READ isInboxOpen NOTIFY pagesChanged)
+
+public:
+    enum Tab { LeaderBoard, Social, Games, Shop, Support };
+    Q_ENUM(Tab)
+
+    using PanelBase::PanelBase;
+
+    //! Reads the wallet anew, and then redraws the header.
+    void GetUserMainUnit();
+    //! Takes avatar and wallet from the live data.
+    void UpdateUi();
+    static QString FormatNumber(qint64 value);
+
+    Q_INVOKABLE void selectTab(int tab);
+    Q_INVOKABLE void OpenShopTab() { selectTab(Shop); }
+    Q_INVOKABLE void DailyRewardButtonClick();
+    Q_INVOKABLE void closeDailyReward();
+    Q_INVOKABLE void closeInbox();
+
+    // The side menu
+    Q_INVOKABLE void MenuButtonClick();
+    Q_INVOKABLE void menuBackgroundCloseButtonClick();
+    Q_INVOKABLE void MenuItemProfileButtonClick();
+    Q_INVOKABLE void MenuItemInboxButtonClick();
+    Q_INVOKABLE void MenuItemStoreButtonClick();
+    Q_INVOKABLE void MenuItemContactButtonClick();
+    Q_INVOKABLE void MenuItemSupportButtonClick();
+    Q_INVOKABLE void MenuItemShareButtonClick();
+    Q_INVOKABLE void MenuItemMusicOffButtonClick() { setMusic(false); }
+    Q_INVOKABLE void MenuItemMusicOnButtonClick() { setMusic(true); }
+    Q_INVOKABLE void MenuItemSoundOffButtonClick() { setSoundEffect(false); }
+    Q_INVOKABLE void MenuItemSoundOnButtonClick() { setSoundEffect(true); }
+    Q_INVOKABLE void MenuItemReportBugButtonClick();
+    Q_INVOKABLE void MenuItemExitButtonClick();
+
+    bool AllowHardwareBack() const override { return true; }
+    bool TryHandleHardwareBack() override;
+
+    QString coins() const { return m_coins; }
+    QString gems() const { return m_gems; }
+    QString tickets() const { return m_tickets; }
+    std::shared_ptr<User> user() const;
+    int level() const;
+    int currentTab() const { return m_currentTab; }
+    static QString version();
+    bool isMenuOpen() const { return m_isMenuOpen; }
+    bool isMusicOn() const { return m_isMusicOn; }
+    bool isSoundOn() const { return m_isSoundOn; }
+    bool isDailyRewardOpen() const { return m_isDailyRewardOpen; }
+    bool isInboxOpen() const { return m_isInboxOpen; }
+
+signals:
+    void walletChanged();
+    void userChanged();
+    void currentTabChanged();
+    void isMenuOpenChanged();
+    void switchesChanged();
+    void pagesChanged();
+
+protected:
+    void onShown() override;
+
+private:
+    QCoro::Task<> readWallet();
+    QCoro::Task<> share();
+    QCoro::Task<QString> ResolveReferralCodeAsync();
+    host::Routine startWelcomeTutorial();
+    host::Routine showInboxBanners();
+    void setMenuOpen(bool open);
+    void setPage(bool& page, bool open);
+    void readSwitches();
+    void setMusic(bool on);
+    void setSoundEffect(bool on);
+    void saveSettings(const std::shared_ptr<User>& user);
+    static void PopupExitBtnLeftExitClick();
+    static void PopupExitBtnRightCancelClick();
+
+    QString m_coins = "0", m_gems = "0", m_tickets = "0";
+    int m_currentTab = Games;
+    bool m_isMenuOpen = false;
+    bool m_isMusicOn = true, m_isSoundOn = true;
+    bool m_isDailyRewardOpen = false, m_isInboxOpen = false;
+};

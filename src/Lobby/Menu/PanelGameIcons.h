@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Host/Scene/SceneComponent.h"
+#include "Lobby/Menu/GameList.h"
+
+#include <QCoro/QCoroTask>
+
+//! The games page of the main menu: one icon a game. The catalogue is read anew each time the page is shown.
+class PanelGameIcons : public host::SceneComponent {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(GameList* games READ games CONSTANT)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    QCoro::Task<> LoadGame();
+    void CreateOnlineGameIcon(const List<std::shared_ptr<Game>>& serverGames);
+    //! Opens the information about the game.
+    Q_INVOKABLE void ButtonClick(int index);
+
+    GameList* games() { return &m_games; }
+    const QList<GameListForShow>& gameListForShow() const { return m_games.entries(); }
+
+protected:
+    void onShown() override;
+
+private:
+    GameList m_games;
+};

@@ -1,0 +1,177 @@
+#include "Lobby/Menu/PanelGameInfo.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "DevTools/PracticeTable.h"
+#include "Lobby/Menu/GameList.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Startup/NetworkConnectionCheck.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/FileManagerController.h"
+#include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
+
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+
+static bool isPlayable(const std::shared_ptr<Game>& game) { return game && game->State == quint8(1); }
+
+QString PanelGameInfo::title() const { return gameTitle(gameListForShow); }
+
+void PanelGameInfo::tell(const char* name) const {
+    AnalyticsManager::LogEvent("GameInfo:" + gameListForShow.Name + name);
+}
+
+double PanelGameInfo::sheetHeight() const {
+    return (thisGameHaveLottery ? closeHeightGameInfoFramePanelWithLottery : closeHeightGameInfoFramePanel) +
+           (m_isOpen ? statisticsHeight : 0);
+}
+
+void PanelGameInfo::SetData(const GameListForShow& entry) {
+    gameListForShow = entry;
+    const UserData& data = *VelkManager::Instance()->userData;
+    const LotteryModel* lottery = runningLottery(data, entry.gameOnline.get());
+    thisGameHaveLottery = lottery != nullptr;
+    const auto cost = [&data](const std::shared_ptr<Game>& game) {
+        const auto price = startCost(data, game.get());
+        return price ? QString::number(*price) : QString("");
+    };
+    m_canPlayOnline = isPlayable(entry.gameOnline) && (!lottery || lottery->enableOnlineBtn);
+    m_canPlayOffline = isPlayable(entry.gameOffline);
+    m_onlineCost = m_canPlayOnline ? cost(entry.gameOnline) : QString("");
+    m_offlineCost = m_canPlayOffline ? cost(entry.gameOffline) : QString("");
+    setGuiding(false);
+    readStatistics();
+    m_isOpen = false;
+    emit filled();
+    emit openChanged();
+    tell(":Start");
+}
+
+void PanelGameInfo::readStatistics() {
+    m_statistics = {{"wins", "--"}, {"played", "--"}, {"score", "--"}, {"rank", "--"}, {"level", "--"}};
+    const auto user = VelkManager::Instance()->userData->user;
+    if (!user || !gameListForShow.gameOnline) return;
+    const auto text = [](const auto& number) { return number ? QString::number(*number) : QString(""); };
+    for (const UserGameLevel& row : user->UserGameLevel) {
+        if (row.GameId != gameListForShow.gameOnline->Id) continue;
+        m_statistics = {{"wins", text(row.Winner)},
+                        {"played", text(row.Played)},
+                        {"score", text(row.GameScore)},
+                        {"rank", text(row.GameRank)},
+                        {"level", text(row.GameLevel)}};
+    }
+}
+
+bool PanelGameInfo::startQuickMatch(bool forLottery) {
+    const std::shared_ptr<Game> game = gameListForShow.gameOnline;
+    VelkManager* root = VelkManager::Instance();
+    // Without the panel nobody could leave the queue again
+    if (!isPlayable(game) || !neighbours::isThere(PanelType::PanelQuickMatch130)) return false;
+    if (!root->userData->RoomDefaultsOf(game->Id)) return false;
+    root->gamesManager->ActiveGame = game;
+    game->room = Room::CreateRoom(*game, *root->userData);
+    const auto chests = Helper::GetChestGameListFromGame(game.get(), root->userData->chestGame);
+    const int chestId = chests.isEmpty() ? 0 : chests.first().ChestId.value_or(0);
+    if (forLottery)
+        root->socketController->QuickMatchWithLottery(game, chestId);
+    else
+        root->socketController->QuickMatch(game, chestId);
+    root->uiManager->ShowPanel(PanelType::PanelQuickMatch130);
+    play(SoundType::MainMenuBottomButton);
+    return true;
+}
+
+static bool checkOnline() {
+    if (NetworkConnectionCheck::isAppOnline()) return true;
+    PopupManager::Instance()->ShowAlert("قطع ارتباط", "دسترسی به سرور ولک ندارم!", "OK");
+    return false;
+}
+
+void PanelGameInfo::OnlineButtonClick() {
+    if (!checkOnline()) return;
+    tell(":OnlineGameButton");
+    tell(":End");
+    play(SoundType::ButtonClick);
+    startQuickMatch(false);
+}
+
+void PanelGameInfo::playLottoryButtonClick() {
+    tell(":LotteryGameButton");
+    if (!checkOnline()) return;
+    play(SoundType::ButtonClick);
+    startQuickMatch(true);
+    tell(":End");
+}
+
+void PanelGameInfo::OfflineButtonClick() {
+    tell(":OfflineGameButton");
+    tell(":End");
+    play(SoundType::ButtonClick);
+    const std::shared_ptr<Game> game = gameListForShow.gameOffline;
+    if (!isPlayable(game)) return;
+    VelkManager* root = VelkManager::Instance();
+    // As long as rooms cannot be set up, a game that has a table opens one at once
+    if (!root->uiManager->PanelDictionary.contains(PanelType::PanelRoomConfig102) &&
+        host::Scenes::instance()->isKnown(game->Name))
+        return PracticeTable::open(game->Name);
+    if (!neighbours::isThere(PanelType::PanelRoomConfig102)) return;
+    root->gamesManager->ActiveGame = game;
+    root->uiManager->ShowPanel(PanelType::PanelRoomConfig102);
+}
+
+void PanelGameInfo::showLottoryPanelButtonClick() {
+    auto* lottery = neighbours::find<LotteryHooks>();
+    if (!lottery) return neighbours::tellComing();
+    const auto& online = gameListForShow.gameOnline;
+    lottery->InitializeByGameId(online ? std::optional(online->Id) : std::nullopt);
+}
+
+void PanelGameInfo::HelpButtonClick() {
+    tell(":HelpButton");
+    setGuiding(false);
+    play(SoundType::ClosePanel);
+    VelkManager::Instance()->gamesManager->ActiveGame = gameListForShow.gameOnline;
+    neighbours::showOnTop(PanelType::PanelTutorial80);
+}
+
+void PanelGameInfo::ShowStatsButtonClick() {
+    m_isOpen = !m_isOpen;
+    emit openChanged();
+}
+
+void PanelGameInfo::CloseButtonClick() {
+    if (m_isGuiding) return setGuiding(false);
+    tell(":CloseButton");
+    tell(":End");
+    play(SoundType::ClosePanel);
+    VelkManager::Instance()->gamesManager->ActiveGame.reset();
+    object()->setActive(false);
+}
+
+bool PanelGameInfo::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    CloseButtonClick();
+    return true;
+}
+
+void PanelGameInfo::setGuiding(bool guiding) {
+    if (m_isGuiding == guiding) return;
+    m_isGuiding = guiding;
+    emit guidingChanged();
+}
+
+void PanelGameInfo::ShowGuiderPanel() {
+    setGuiding(true);
+    if (!gameListForShow.gameOnline) return;
+    VelkManager* root = VelkManager::Instance();
+    const int gameId = gameListForShow.gameOnline->Id;
+    auto& rows = root->userData->localData.gameTutorial;
+    auto row = std::find_if(rows.begin(), rows.end(),
+                            [gameId](const auto& other) { return other.gameId == gameId; });
+    if (row == rows.end()) row = rows.insert(rows.end(), {.gameId = gameId});
+    row->seenGameInfoPanelTutorial = true;
+    root->fileManagerController->fileManager->SaveLocalDataOnFile(root->userData->localData);
+}

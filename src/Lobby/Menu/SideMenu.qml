@@ -1,0 +1,129 @@
+import QtQuick
+import Velk.App
+
+//! The side menu: a drawer at the left, its items popping in one after the other.
+Item {
+    id: menu
+
+    required property MainMenuPanel panel
+
+    component Entry: SideMenuItem {
+        width: column.width
+        shown: menu.panel.isMenuOpen
+    }
+
+    visible: panel.isMenuOpen
+    onVisibleChanged: if (visible) slide.restart()
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.scrim
+        MouseArea {
+            objectName: "closeMenu"
+            anchors.fill: parent
+            onClicked: menu.panel.menuBackgroundCloseButtonClick()
+        }
+    }
+    Surface {
+        id: drawer
+        width: 620
+        height: parent.height + 2 * radius
+        y: -radius
+        radius: Theme.dialogRadius
+        topColor: Theme.night600
+        color: Theme.night900
+        border: 4
+        borderColor: Theme.night500
+        elevation: 3
+        NumberAnimation on x { id: slide; from: -620; to: -64; duration: Theme.menuItemTime; easing.type: Easing.OutCubic }
+
+        MouseArea { anchors.fill: parent }
+        Column {
+            id: column
+            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 64 + Theme.margin; rightMargin: Theme.margin; topMargin: drawer.radius + 48 }
+            spacing: Math.max(8, Math.min(20, (menu.height - 200) / 10 - 124))
+
+            Entry {
+                objectName: "profile"
+                place: 0
+                icon: "ui/profile"
+                text: "پروفایل"
+                onClicked: menu.panel.MenuItemProfileButtonClick()
+            }
+            Entry {
+                objectName: "inbox"
+                place: 1
+                icon: "ui/inbox"
+                text: "پیام‌ها"
+                onClicked: menu.panel.MenuItemInboxButtonClick()
+            }
+            Entry {
+                objectName: "store"
+                place: 2
+                icon: "ui/shop"
+                text: "فروشگاه"
+                onClicked: menu.panel.MenuItemStoreButtonClick()
+            }
+            Entry {
+                objectName: "contact"
+                place: 3
+                icon: "ui/phone"
+                text: "تماس با ما"
+                onClicked: menu.panel.MenuItemContactButtonClick()
+            }
+            Entry {
+                objectName: "support"
+                place: 4
+                icon: "ui/support"
+                text: "پشتیبانی"
+                onClicked: menu.panel.MenuItemSupportButtonClick()
+            }
+            Entry {
+                objectName: "share"
+                place: 5
+                icon: "ui/share"
+                text: "دعوت دوستان"
+                onClicked: menu.panel.MenuItemShareButtonClick()
+            }
+            Entry {
+                objectName: "music"
+                place: 6
+                icon: checked ? "ui/music" : "ui/music-off"
+                text: "موسیقی"
+                isSwitch: true
+                checked: menu.panel.isMusicOn
+                onClicked: checked ? menu.panel.MenuItemMusicOffButtonClick() : menu.panel.MenuItemMusicOnButtonClick()
+            }
+            Entry {
+                objectName: "sound"
+                place: 7
+                icon: checked ? "ui/sound-on" : "ui/sound-off"
+                text: "صداها"
+                isSwitch: true
+                checked: menu.panel.isSoundOn
+                onClicked: checked ? menu.panel.MenuItemSoundOffButtonClick() : menu.panel.MenuItemSoundOnButtonClick()
+            }
+            Entry {
+                objectName: "reportBug"
+                place: 8
+                icon: "ui/bug"
+                text: "گزارش خطا"
+                onClicked: menu.panel.MenuItemReportBugButtonClick()
+            }
+            Entry {
+                objectName: "exit"
+                place: 9
+                icon: "ui/exit"
+                text: "خروج"
+                onClicked: menu.panel.MenuItemExitButtonClick()
+            }
+        }
+        NumberLabel {
+            anchors { horizontalCenter: column.horizontalCenter; bottom: parent.bottom; bottomMargin: drawer.radius + 36 }
+            value: menu.panel.version
+            bold: false
+            size: Theme.captionSize
+            color: Theme.lilac
+        }
+    }
+}

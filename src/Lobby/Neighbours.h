@@ -1,0 +1,83 @@
+#pragma once
+
+#include "Host/Scene/Scenes.h"
+#include "Host/Tasks/Completion.h"
+#include "UI/Panels/UiManager.h"
+
+#include <QCoro/QCoroTask>
+
+#include <functional>
+
+// What the lobby asks of features that have panels and components of their own. They implement these; the
+// lobby finds them in the loaded scenes and goes on without those that are not there.
+
+//! A panel that something waits for: name and picture of a new user, a referral code.
+class AwaitedPanel {
+public:
+    virtual ~AwaitedPanel() = default;
+    //! `callback` runs when the panel has done its work or is closed.
+    virtual void setDoneCallback(std::function<void()> callback) = 0;
+};
+
+class InboxHooks {
+public:
+    virtual ~InboxHooks() = default;
+    //! Switches the marks for unread messages.
+    virtual QCoro::Task<> RefreshFromServer() = 0;
+    //! Shows waiting banners, once for each run of the app.
+    virtual QCoro::Task<> CheckAndShowPendingBanners() = 0;
+};
+
+class SupportChatHooks {
+public:
+    virtual ~SupportChatHooks() = default;
+    //! Takes over the stored identity of the user's support chat.
+    virtual void GoftinoInitialize() = 0;
+};
+
+class TutorialHooks {
+public:
+    virtual ~TutorialHooks() = default;
+    virtual void StartTutorial(const QString& id) = 0;
+};
+
+class LotteryHooks {
+public:
+    virtual ~LotteryHooks() = default;
+    //! Shows the lottery panel with the lottery of that id, or the first that counts that game.
+    virtual void InitializeByGameId(std::optional<int> id) = 0;
+};
+
+class ReferralHooks {
+public:
+    virtual ~ReferralHooks() = default;
+    //! The user's own code; empty until it is loaded.
+    virtual QString referralCode() const = 0;
+    virtual QString FormatShareMessage(const QString& referralCode) const = 0;
+};
+
+class ReportBugHooks {
+public:
+    virtual ~ReportBugHooks() = default;
+    virtual void ShowPanel() = 0;
+};
+
+namespace neighbours {
+
+template <class Hooks>
+Hooks* find() {
+    auto* scenes = host::Scenes::instance();
+    return scenes ? scenes->find<Hooks>(true) : nullptr;
+}
+
+//! Shows a panel on top of the others and waits until it is done; goes on at once when there is none.
+QCoro::Task<> showAndWait(PanelType type, host::CancellationToken token = {});
+
+//! Whether there is such a panel; says kindly that it is still to come when not.
+bool isThere(PanelType type);
+//! Shows a panel, or says kindly that it is still to come. False in the second case.
+bool show(PanelType type);
+bool showOnTop(PanelType type);
+void tellComing();
+
+} // namespace neighbours

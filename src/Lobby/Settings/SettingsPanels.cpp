@@ -1,0 +1,73 @@
+#include "Lobby/Settings/SettingsPanels.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkLocalization.h"
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Wanted.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "UI/Sound/SoundManager.h"
+
+QString PanelSettingApplication::version() {
+    const host::AppIdentity& app = appDevice().info->facts().app;
+    return app.company + " With Store Bundled V " + app.version;
+}
+
+void PanelSettingApplication::ShowPanelSound() { uiManager->ShowPanel(PanelType::Panel_SoundSetting); }
+void PanelSettingApplication::ShowPanelLanguage() { uiManager->ShowPanel(PanelType::Panel_LanguageSetting); }
+void PanelSettingApplication::ShowPanelHelp() { neighbours::show(PanelType::Help); }
+
+void UserSettingsPanel::onShown() {
+    showUser();
+    host::detach(readUser(), "user settings");
+}
+
+QCoro::Task<> UserSettingsPanel::readUser() {
+    const VelkManager* root = VelkManager::Instance();
+    const std::shared_ptr<UserData> data = root->userData;
+    const std::shared_ptr<User> known = data->user;
+    if (!known) co_return;
+    const std::shared_ptr<User> user = co_await whileAlive(this, root->userApi->GetUserById(known->Id));
+    if (!user || data->user != known) co_return;
+    // The answer may leave the levels out, which the game pages still need
+    if (user->UserGameLevel.isNull()) user->UserGameLevel = known->UserGameLevel;
+    data->user = user;
+    showUser();
+}
+
+void PanelSoundSetting::InitPanel(UiManager* manager) {
+    PanelBase::InitPanel(manager);
+    typePanel = PanelType::Panel_SoundSetting;
+}
+
+void PanelSoundSetting::showUser() {
+    const auto user = VelkManager::Instance()->userData->user;
+    if (!user) return;
+    music = user->Music.value_or(true);
+    soundEffect = user->SoundEffect.value_or(true);
+    emit changed();
+}
+
+void PanelSoundSetting::SaveDate() {
+    VelkManager* root = VelkManager::Instance();
+    const auto user = root->userData->user;
+    if (!user) return;
+    user->Music = music;
+    user->SoundEffect = soundEffect;
+    if (auto* sound = SoundManager::Instance()) sound->SetMusicVolume(music ? 1 : 0);
+    const auto save = [api = root->userApi, user]() -> QCoro::Task<> { co_await api->UpdateSetting(user); };
+    host::detach(save, "settings");
+}
+
+QStringList PanelLanguageSetting::locales() { return VelkLocalization::locales(); }
+int PanelLanguageSetting::selectedLocale() { return VelkLocalization::selectedLocale(); }
+
+void PanelLanguageSetting::LocaleSelected(int index) {
+    AnalyticsManager::LogEvent("SocialNetwork:PanelSetting:PanelSetting_TimeAndLanguage:DropDownLanguage");
+    VelkLocalization().SetLanguage(index);
+    indexSelectedLanguage = index;
+    emit localeChanged();
+    uiManager->ShowPanel(PanelType::Panel_LanguageSetting);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Core/Records/List.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+//! How often a server read is tried while the app starts, and the pause after each failure but the last.
+inline constexpr int StartUpTries = 5;
+inline constexpr std::chrono::milliseconds StartUpRetryPause{250};
+
+// Whether the server gave an answer, be it an empty list
+inline bool isAnswer(bool answer) { return answer; }
+template <class T>
+bool isAnswer(const std::optional<T>& record) {
+    return record.has_value();
+}
+template <class T>
+bool isAnswer(const std::shared_ptr<T>& record) {
+    return record != nullptr;
+}
+template <class T>
+bool isAnswer(const List<T>& list) {
+    return !list.isNull();
+}
+
+//! The first valid result, or the type's default when all tries fail. What a try throws is logged and counts
+//! as a failure; only cancelling `run` ends it with an exception.
+template <class T>
+QCoro::Task<T> FetchWithRetry(std::function<QCoro::Task<T>()> fetch, std::function<bool(const T&)> isValid,
+                              host::CancellationToken run) {
+    for (int left = StartUpTries; left > 0; --left) {
+        try {
+            T result = co_await fetch();
+            run.throwIfCancelled();
+            if (isValid(result)) co_return result;
+        } catch (const host::Cancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            VelkLog::Warning(error.what());
+        }
+        if (left > 1) co_await host::delay(StartUpRetryPause, run);
+    }
+    co_return T();
+}
+
+template <class T>
+T awaited(QCoro::Task<T>); // names the result's type
+
+template <class Fetch>
+auto FetchWithRetry(Fetch fetch, host::CancellationToken run) {
+    using T = decltype(awaited(fetch()));
+    return FetchWithRetry<T>(
+        std::function<QCoro::Task<T>()>(std::move(fetch)), [](const T& answer) { return isAnswer(answer); },
+        std::move(run));
+}

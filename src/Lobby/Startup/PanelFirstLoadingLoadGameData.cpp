@@ -1,0 +1,338 @@
+#include "Lobby/Startup/PanelFirstLoadingLoadGameData.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Domain/EconomyReferral/ReferralEligibility.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Startup/AttributionHandOver.h"
+#include "Lobby/Startup/ExceptionName.h"
+#include "Lobby/Startup/FetchWithRetry.h"
+#include "Lobby/Startup/LoginBackOff.h"
+#include "Lobby/Startup/StartUpCatalogues.h"
+#include "Lobby/Wanted.h"
+#include "Network/Api/WebApiClient/AppApi.h"
+#include "Network/Api/WebApiClient/AuthSession.h"
+#include "Network/Api/WebApiClient/DeviceIdentity.h"
+#include "Network/Api/WebApiClient/TokenApi.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "Network/Api/WebApiClient/VelkApi.h"
+#include "Network/Socket/Services/SocketService.h"
+#include "Storage/FileManagerController.h"
+
+#include <QRandomGenerator>
+
+using Panel = PanelFirstLoadingLoadGameData;
+
+struct Panel::StepInfo {
+    const char* name;
+    int progress;
+    const char* status;
+    Next (Panel::*body)(Run);
+    void (*showFailure)(Panel&);
+};
+
+const Panel::StepInfo& Panel::infoOf(Step step) {
+    static const StepInfo steps[] = {
+        {},
+        {"CheckInternetConnectionTask", 2, "درحال بررسی اتصال به اینترنت...",
+         &Panel::CheckInternetConnectionTask,
+         [](Panel& panel) { panel.ShowInternetConnectionErrorDialog(); }},
+        {"CheckUpdateTask", 3, "درحال بررسی ورژن برنامه...", &Panel::CheckUpdateTask,
+         [](Panel& panel) { panel.ShowVersionCheckErrorDialog(); }},
+        {"CheckUserDataLoginTask", 4, "درحال بررسی اطلاعات لاگین کاربر...", &Panel::CheckUserDataLoginTask,
+         [](Panel& panel) { panel.ShowLoginConnectionErrorDialog(); }},
+        {"GetLocalDataFromDisk", 5, "درحال باگزاری فایل ها از دستگاه...", &Panel::GetLocalDataFromDisk,
+         [](Panel& panel) { panel.ShowServerDataErrorDialog("Cant load local data from disk"); }},
+        {"GetUserDataFromServer", 5, "درحال دریافت اطلاعات کاربر از سرور...", &Panel::GetUserDataFromServer,
+         [](Panel& panel) { panel.ShowServerDataErrorDialog("Cant get user data from server"); }},
+        {"GetAllDataNeedFromServerTask", 6, "درحال دریافت اطلاعات از سرور...",
+         &Panel::GetAllDataNeedFromServerTask,
+         [](Panel& panel) { panel.ShowServerDataErrorDialog("Cant get data from server"); }},
+        {"ConnectToSocketTask", 39, "در حال اتصال به سرویس بازی های آنلاین...", &Panel::ConnectToSocketTask,
+         [](Panel& panel) { panel.ShowSocketConnectionErrorDialog(); }},
+        {"LoadUserFileTask", 33, "در حال خواندن فایل ها از روی دستگاه...", &Panel::LoadUserFileTask,
+         [](Panel& panel) { panel.ShowOfflineCatalogMissingDialog(); }},
+    };
+    return steps[size_t(step)];
+}
+
+static void tellStep(const char* event) {
+    AnalyticsManager::LogEvent(QString("Loading_Step_%1_Success").arg(event));
+}
+
+static DateTime deviceUtcNow() {
+    return DateTime(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
+}
+
+QString Panel::version() { return "V " + appDevice().info->facts().app.version; }
+
+void Panel::show(int progress, const QString& status) {
+    m_progress = progress;
+    if (!status.isNull()) m_status = status;
+    emit changed();
+}
+
+void Panel::onShown() {
+    show(2);
+    AnalyticsManager::LogEvent("Loading_Initial_SliderValue");
+    beginUnlessEarly(Step::Connection);
+    AnalyticsManager::LogEvent("PanelFirstLoadingLoadGameData:Start");
+}
+
+void Panel::beginUnlessEarly(Step first) {
+    if (m_step < Step::Connection || m_step > Step::Login) begin(first);
+}
+
+void Panel::begin(Step first) {
+    m_run.cancel();
+    m_run = host::CancellationSource();
+    host::detach(goOn(first, m_run.token()), "start-up");
+}
+
+QCoro::Task<> Panel::goOn(Step step, Run run) {
+    while (step != Step::None) {
+        m_step = step;
+        const StepInfo& info = infoOf(step);
+        try {
+            if (step != Step::LocalData && step != Step::User) VelkLog::Info(QString(info.name) + " Run");
+            show(info.progress, info.status);
+            // One frame to show it
+            if (step != Step::Socket) co_await host::delay(std::chrono::milliseconds(10), run);
+            step = co_await (this->*info.body)(run);
+        } catch (const host::Cancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            run.throwIfCancelled();
+            VelkLog::Warning(QString("%1 failed (%2)").arg(info.name, exceptionName(error)));
+            info.showFailure(*this);
+            step = Step::None;
+        }
+    }
+    m_step = Step::None;
+}
+
+Panel::Next Panel::CheckInternetConnectionTask(Run run) {
+    const auto ping = [api = VelkManager::Instance()->appApi] { return api->CheckInternetConnectionAsync(); };
+    const bool isConnected = co_await FetchWithRetry(ping, run);
+    if (!isConnected) {
+        VelkLog::Warning("Dont Have internet Access");
+        ShowInternetConnectionErrorDialog();
+        co_return Step::None;
+    }
+    VelkLog::Success("Internet Connect");
+    show(3);
+    tellStep("InternetCheck");
+    co_return Step::Release;
+}
+
+Panel::Next Panel::CheckUpdateTask(Run run) {
+    velkRelease.reset();
+    const auto ask = [api = VelkManager::Instance()->appApi] { return api->GetVelkRelease(); };
+    const std::optional<VelkRelease> release = co_await FetchWithRetry(ask, run);
+    if (!release) {
+        VelkLog::Warning("Cant get version data");
+        ShowVersionCheckErrorDialog();
+        co_return Step::None;
+    }
+    velkRelease = release;
+    VelkLog::Success("Get version data");
+    tellStep("CheckUpdate");
+
+    const int own = Utility::GetBundleVersion();
+    const bool isForced = release->LastForceUpdateVersion && *release->LastForceUpdateVersion > own;
+    if (!isForced && !(own < release->BundleVersionCode && release->ShowUpdate)) co_return Step::Login;
+    VelkLog::Info(isForced ? "Force update available" : "Update available");
+    showUpdateDialog(isForced);
+    co_return Step::None;
+}
+
+Panel::Next Panel::CheckUserDataLoginTask(Run run) {
+    // One login at a time in the whole app
+    static host::Ref<Panel> loggingIn;
+    if (loggingIn) {
+        VelkLog::Warning("CheckUserDataLoginTask ignored: already running");
+        co_return Step::None;
+    }
+    loggingIn = this;
+    const auto done = qScopeGuard([] { loggingIn = {}; });
+
+    VelkManager* root = VelkManager::Instance();
+    const QString deviceId = DeviceIdentity::GetOrCreate();
+    VelkLog::Warning("User is not login and must login");
+    LoginBackOff backOff([] { return 0.8f + 0.4f * float(QRandomGenerator::global()->generateDouble()); });
+    const auto began = host::RealTime::now();
+    while (true) {
+        auto authenticating =
+            root->tokenApi->AuthenticateDeviceAsync(Utility::GetBundleVersion(), {}, deviceId, run, 15);
+        const auto result = co_await std::move(authenticating);
+        run.throwIfCancelled();
+        if (result.IsSuccess() && result.Value()) {
+            co_await AuthSession::ApplyAsync(root, result.Value(), false);
+            run.throwIfCancelled();
+            VelkLog::Success("User is login");
+            AnalyticsManager::LogEvent("Loading_Step_CheckUserLogin_VerifySuccess");
+            co_return Step::LocalData;
+        }
+        const auto elapsed =
+            std::chrono::duration_cast<LoginBackOff::Milliseconds>(host::RealTime::now() - began);
+        const auto wait = backOff.next(result, elapsed);
+        if (!wait) break;
+        co_await host::delay(*wait, run);
+    }
+    VelkLog::Warning("VerifyOtp Faild");
+    ShowLoginConnectionErrorDialog();
+    co_return Step::None;
+}
+
+Panel::Next Panel::GetLocalDataFromDisk(Run run) {
+    const bool isLoaded =
+        co_await VelkManager::Instance()->fileManagerController->GetLocalDataFromFileAsync();
+    run.throwIfCancelled();
+    if (isLoaded)
+        tellStep("GetLocalData");
+    else
+        VelkLog::Warning("Cant load local data from disk");
+    if (auto* chat = neighbours::find<SupportChatHooks>()) chat->GoftinoInitialize();
+    co_return Step::User;
+}
+
+Panel::Next Panel::GetUserDataFromServer(Run run) {
+    VelkManager* root = VelkManager::Instance();
+    const auto ask = [api = root->userApi] { return api->GetMeAsync(); };
+    const std::shared_ptr<User> user = co_await FetchWithRetry(ask, run);
+    if (!user) {
+        ShowServerDataErrorDialog("Cant get user data from server");
+        co_return Step::None;
+    }
+    VelkLog::Success("Get user data from server");
+    tellStep("GetUserData");
+    user->typeUser = TypeUser::LoginedUser;
+    root->userData->user = user;
+    AttributionHandOver::SyncAttributionForLoggedInUser();
+    if ((deviceUtcNow() - user->RegisterDateTime).totalMinutes() <= 1.0) {
+        AnalyticsManager::LogEvent("Loading_Step_GetUserData_NewUser");
+        co_await welcomeNewUser(run);
+    }
+    co_return Step::Catalogues;
+}
+
+QCoro::Task<> Panel::welcomeNewUser(Run run) {
+    co_await neighbours::showAndWait(PanelType::PanelProfileFirstUpdate207, run);
+    run.throwIfCancelled();
+    const auto user = VelkManager::Instance()->userData->user;
+    if (ReferralEligibility::ShouldShowCodeEntry(user ? user->Id : 0))
+        co_await neighbours::showAndWait(PanelType::PanelProfileReferralCode208, run);
+    run.throwIfCancelled();
+}
+
+QCoro::Task<bool> Panel::readServerTime(Run run) {
+    VelkManager* root = VelkManager::Instance();
+    const auto ask = [api = root->velkApi] { return api->GetUtcNow(); };
+    const std::optional<DateTime> now = co_await FetchWithRetry(ask, run);
+    if (!now) co_return false;
+    VelkLog::Success("Get Server Time");
+    tellStep("GetServerTime");
+    LocalData& local = root->userData->localData;
+    local.serverUtcNow = *now;
+    local.clientUtcNow = deviceUtcNow();
+    local.timeSpan = local.serverUtcNow - local.clientUtcNow;
+    co_await root->fileManagerController->fileManager->SaveLocalDataOnFileAsync(local);
+    run.throwIfCancelled();
+    co_return true;
+}
+
+Panel::Next Panel::GetAllDataNeedFromServerTask(Run run) {
+    VelkManager* root = VelkManager::Instance();
+    const auto fail = [this](const char* text) {
+        ShowServerDataErrorDialog(text);
+        return Step::None;
+    };
+    if (!root->userData || !root->userData->user) co_return fail("Cant get user data from server");
+    if (!co_await readServerTime(run)) co_return fail("Cant get Server Time from server");
+
+    show(15, "درحال دریافت اطلاعات مورد نیاز از سرور...");
+    co_await host::delay(std::chrono::milliseconds(10), run);
+    const StartUpCatalogues catalogues = co_await StartUpCatalogues::fetch(root, run);
+    if (const char* missing = catalogues.missing()) co_return fail(missing);
+    co_await catalogues.store(root, run);
+    co_await AuthSession::TryRefreshNotificationScheduleAsync(root);
+    run.throwIfCancelled();
+    show(38);
+    co_await root->fileManagerController->fileManager->SaveAllDataOnFileAsync(
+        root->userData->CloneForCatalogSave());
+    run.throwIfCancelled();
+    co_return Step::Socket;
+}
+
+Panel::Next Panel::ConnectToSocketTask(Run run) {
+    const auto data = VelkManager::Instance()->userData;
+    if (!data || !data->token || data->token->AccessToken.isEmpty() || !data->user) {
+        VelkLog::Warning("cant connect to socket and authenticate");
+        ShowSocketConnectionErrorDialog();
+        co_return Step::None;
+    }
+    if (!Network::SocketService::IsInitialized()) {
+        VelkLog::Warning("SocketService not initialized, cannot connect");
+        ShowSocketNotReadyDialog();
+        co_return Step::None;
+    }
+    Network::SocketService::Instance().Connect(data->token->AccessToken, data->token->RefreshToken,
+                                               data->user->Id);
+    host::FrameLoop* loop = host::FrameLoop::instance();
+    const double began = loop->clock().timeSinceSceneLoad();
+    const auto isOnline = [] {
+        return Network::SocketService::IsInitialized() &&
+               Network::SocketService::Instance().State().IsAuthenticated();
+    };
+    while (!isOnline() && loop->clock().timeSinceSceneLoad() - began < 5) {
+        co_await loop->nextFrame();
+        run.throwIfCancelled();
+    }
+    if (!isOnline()) {
+        VelkLog::Warning("cant connect to socket and authenticate");
+        ShowSocketConnectionErrorDialog();
+        co_return Step::None;
+    }
+    VelkLog::Success("connect to socket and authenticate");
+    tellStep("ConnectSocket");
+    EnterVelkOnline();
+    AnalyticsManager::LogEvent("PanelFirstLoadingLoadGameData:End");
+    co_return Step::None;
+}
+
+Panel::Next Panel::LoadUserFileTask(Run run) {
+    const bool isLoaded = co_await VelkManager::Instance()->fileManagerController->LoadAllDataFromDevice();
+    run.throwIfCancelled();
+    if (isLoaded) {
+        VelkLog::Success("Load all data");
+        tellStep("LoadUserFile");
+        EnterVelkOffline();
+    } else {
+        VelkLog::Warning("Cant Load Data");
+        ShowOfflineCatalogMissingDialog();
+    }
+    co_return Step::None;
+}
+
+void Panel::enterLobby() {
+    VelkManager* root = VelkManager::Instance();
+    const auto user = root->userData->user;
+    root->GameAnalyticsStart(user ? QString::number(user->Id) : QString(""));
+    AttributionHandOver::SyncAttributionForLoggedInUser();
+    if (root->uiManager)
+        root->uiManager->ShowPanel(PanelType::PanelMainMenu20);
+    else
+        VelkLog::Error("[PanelFirstLoadingLoadGameData] uiManager is null");
+}
+
+void Panel::EnterVelkOnline() {
+    auto* inbox = neighbours::find<InboxHooks>();
+    if (inbox) host::detach(inbox->RefreshFromServer(), "inbox marks");
+    enterLobby();
+    if (inbox) host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
+}
+
+void Panel::EnterVelkOffline() { enterLobby(); }

@@ -1,0 +1,143 @@
+#include "Core/App/AppDevice.h"
+#include "Host/Device/RecordingDevice.h"
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Menu/PanelGameInfo.h"
+#include "Lobby/Menu/RateUsPopup.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Storage/FileManagerController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+
+namespace {
+
+class MenuTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        user().wait(1.8); // all icons are in
+        menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    }
+    //! What the server keeps of the user.
+    User stored() {
+        User user;
+        server().run(
+            [&](platform::World& world) { user = world.accounts.get(root().userData->user->Id).user; });
+        return user;
+    }
+
+    MainMenuPanel* menu = nullptr;
+};
+
+TEST_F(MenuTest, ShowsTheTenGamesAndEachTab) {
+    for (const char* name :
+         {"تخته نرد", "حکم", "شلم", "بی دل", "اسپید", "مافیا", "اونو", "دوز", "منچ", "مار و پله"})
+        EXPECT_TRUE(sees(name, 0.1)) << name;
+    shot("02-menu");
+    const char* tabs[] = {"برترین‌ها", "دوستان", "فروشگاه", "پشتیبانی"};
+    for (const char* tab : tabs) {
+        ASSERT_TRUE(tap(tab)) << tab;
+        user().wait(0.5);
+        shot(QString("tab-") + tab);
+    }
+    ASSERT_TRUE(tap("بازی‌ها"));
+    user().wait(0.5);
+    EXPECT_TRUE(sees("تخته نرد"));
+}
+
+TEST_F(MenuTest, GameSheet) {
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGameInfo21));
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20)) << "it lies over the menu";
+    user().wait(0.5);
+    shot("03-gameinfo-closed");
+    ASSERT_TRUE(user().click("showStats"));
+    user().wait(0.5);
+    shot("03-gameinfo");
+    EXPECT_TRUE(sees("امتیاز ماهانه"));
+
+    // The matches are still to come: nobody is put into a queue
+    const auto* info = panel<PanelGameInfo>(PanelType::PanelGameInfo21);
+    EXPECT_FALSE(info->onlineCost().isEmpty());
+    user().key(Qt::Key_Escape);
+    user().wait(0.2);
+    EXPECT_FALSE(isShown(PanelType::PanelGameInfo21));
+    EXPECT_FALSE(menu->isMenuOpen());
+}
+
+TEST_F(MenuTest, SettingsReachTheServer) {
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(user().waitFor([&] { return menu->isMenuOpen(); }));
+    user().wait(0.8);
+    shot("side-menu");
+    ASSERT_TRUE(tap("موسیقی"));
+    EXPECT_TRUE(user().waitFor([&] { return stored().Music == false; }));
+    ASSERT_TRUE(tap("صداها"));
+    EXPECT_TRUE(user().waitFor([&] { return stored().SoundEffect == false; }));
+    user().key(Qt::Key_Escape);
+    user().wait(0.2);
+    EXPECT_FALSE(menu->isMenuOpen());
+
+    // The settings' own page shows the same, and turns them on again
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    user().wait(0.2);
+    shot("settings");
+    ASSERT_TRUE(tap("صدا و موسیقی"));
+    ASSERT_TRUE(waitFor(PanelType::Panel_SoundSetting));
+    user().wait(0.3);
+    shot("settings-sound");
+    ASSERT_TRUE(user().click("music"));
+    ASSERT_TRUE(tap("ذخیره"));
+    EXPECT_TRUE(user().waitFor([&] { return stored().Music == true; }));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_FALSE(root().userData->user->UserGameLevel.isNull());
+}
+
+TEST_F(MenuTest, ShareCopiesTheInvitation) {
+    host::RecordingDevice device;
+    const host::Device kept = std::exchange(appDevice(), device.device());
+    menu->MenuItemShareButtonClick();
+    EXPECT_TRUE(user().waitFor([&] { return !device.clipboard->content.isEmpty(); }));
+    EXPECT_TRUE(device.clipboard->content.contains("کد معرف من"));
+    EXPECT_EQ(device.shareSheet->shared.size(), 1u);
+    appDevice() = kept;
+}
+
+TEST_F(MenuTest, ComingPagesLeadBack) {
+    ASSERT_TRUE(tap("بازش کن"));
+    ASSERT_TRUE(user().waitFor([&] { return menu->isDailyRewardOpen(); }));
+    user().wait(0.3);
+    shot("daily-reward");
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor([&] { return !menu->isDailyRewardOpen(); }));
+
+    menu->MenuItemContactButtonClick();
+    menu->MenuItemProfileButtonClick();
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
+}
+
+TEST_F(MenuTest, RateUs) {
+    host::RecordingDevice device;
+    const host::Device kept = std::exchange(appDevice(), device.device());
+    LocalData& local = root().userData->localData;
+    local.rateUsGamePlayedCounter = 7;
+    const auto showMenu = [&] { UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20); };
+
+    showMenu();
+    ASSERT_TRUE(sees("بازی به دلت نشسته؟"));
+    user().wait(0.4);
+    shot("rate-us");
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor([&] { return local.rateUsLaterCounter == 1; }));
+
+    local.rateUsGamePlayedCounter = 14;
+    showMenu();
+    ASSERT_TRUE(tap("آره"));
+    ASSERT_TRUE(tap("حتماً"));
+    EXPECT_EQ(device.links->intents.size(), 1u);
+    EXPECT_TRUE(root().fileManagerController->fileManager->LoadLocalDataFromFile()->rateUs);
+    appDevice() = kept;
+}
+
+} // namespace

@@ -1,0 +1,67 @@
+#include "Lobby/Shared/LobbyFixture.h"
+
+#include "Host/Files/AppFolders.h"
+#include "Host/Preferences/Preferences.h"
+
+#include <QCoreApplication>
+#include <QDir>
+
+LobbyTest::LobbyTest() {
+    QCoreApplication::setApplicationVersion(VELK_VERSION);
+    QDir(host::persistentFolder()).removeRecursively();
+    host::Preferences::instance().removeAll();
+    m_platform.emplace(platform::Settings{.console = [](const QString&) {}});
+    qputenv("VELK_SERVER", m_platform->address().toUtf8());
+}
+
+LobbyTest::~LobbyTest() { stop(); }
+
+void LobbyTest::start() {
+    stop();
+    m_app.emplace();
+    ASSERT_TRUE(m_app->start());
+    m_user.emplace(m_app->window());
+}
+
+void LobbyTest::stop() {
+    m_user.reset();
+    m_app.reset();
+}
+
+bool LobbyTest::isShown(PanelType type) {
+    const PanelBase* panel = UiManager::Instance()->PanelDictionary.value(type);
+    return panel && panel->isShown();
+}
+
+bool LobbyTest::waitFor(PanelType type, double seconds) {
+    return user().waitFor([&] { return isShown(type); }, seconds);
+}
+
+static QQuickItem* findText(QQuickItem* item, const QString& text) {
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
+    const auto children = item->childItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (QQuickItem* found = findText(*child, text)) return found;
+    return item->inherits("QQuickText") && item->property("text").toString() == text ? item : nullptr;
+}
+
+QQuickItem* LobbyTest::find(const QString& text) { return findText(m_app->window().contentItem(), text); }
+
+bool LobbyTest::sees(const QString& text, double seconds) {
+    return user().waitFor([&] { return find(text) != nullptr; }, seconds);
+}
+
+bool LobbyTest::tap(const QString& text, double seconds) {
+    if (!sees(text, seconds)) return false;
+    user().wait(0.4); // it may still be on its way in
+    QQuickItem* item = find(text);
+    if (item) user().click(item);
+    return item != nullptr;
+}
+
+void LobbyTest::shot(const QString& name) {
+    const QString folder = qEnvironmentVariable("VELK_SHOTS");
+    if (folder.isEmpty()) return;
+    QDir().mkpath(folder);
+    EXPECT_TRUE(user().screenshot(folder + u'/' + name + ".png"));
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Core/App/Application.h"
+#include "Core/App/VelkManager.h"
+#include "InputDriver.h"
+#include "QtPrinters.h"
+#include "UI/Panels/UiManager.h"
+#include "platform/Platform.h"
+#include "platform/World.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+//! The whole app in its window, against a platform of its own, played by a user. Each test begins on a device
+//! that has never seen the app.
+class LobbyTest : public testing::Test {
+protected:
+    LobbyTest();
+    ~LobbyTest() override;
+
+    //! Starts the app, again if it runs already.
+    void start();
+    void stop();
+    void stopPlatform() { m_platform.reset(); }
+    platform::Platform& server() { return *m_platform; }
+
+    VelkManager& root() { return *VelkManager::Instance(); }
+    InputDriver& user() { return *m_user; }
+    template <class Panel>
+    Panel* panel(PanelType type) {
+        return UiManager::Instance()->panel<Panel>(type);
+    }
+
+    bool isShown(PanelType type);
+    bool waitFor(PanelType type, double seconds = 10);
+    //! Whether this text can be read on the screen, and clicking it. Both wait until it is there.
+    bool sees(const QString& text, double seconds = 10);
+    bool tap(const QString& text, double seconds = 10);
+    //! Into $VELK_SHOTS, when that is set.
+    void shot(const QString& name);
+
+private:
+    QQuickItem* find(const QString& text);
+
+    std::optional<platform::Platform> m_platform;
+    std::optional<Application> m_app;
+    std::optional<InputDriver> m_user;
+};

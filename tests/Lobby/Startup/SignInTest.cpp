@@ -1,0 +1,62 @@
+#include "Lobby/Login/OtpPanel.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+namespace {
+
+class SignInTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
+        user().wait(0.2);
+        shot("login");
+    }
+    int codeSentTo(const QString& address) {
+        int code = 0;
+        server().run([&](platform::World& world) { code = world.logins.codeSentTo(address); });
+        return code;
+    }
+};
+
+TEST_F(SignInTest, ByOneTimeCode) {
+    constexpr int owner = platform::Accounts::FirstPlayer;
+    server().run([](platform::World& world) { world.accounts.get(owner).user.PhoneNumber = "09123456789"; });
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    ASSERT_TRUE(tap("کد را بفرست"));
+    EXPECT_TRUE(sees("شماره‌ی تلفن یا ایمیل درست نیست"));
+    ASSERT_TRUE(user().click("phone"));
+    user().type("۹۱۲۳۴۵۶۷۸۹");
+    shot("login-phone");
+    // Impatient fingers send one code only
+    user().key(Qt::Key_Return);
+    user().key(Qt::Key_Return);
+    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
+    EXPECT_TRUE(sees("09123456789"));
+    shot("login-code");
+
+    const int code = codeSentTo("09123456789");
+    ASSERT_TRUE(user().click("code"));
+    user().type(QString::number(code == 9999 ? 1000 : code + 1));
+    user().key(Qt::Key_Return);
+    EXPECT_TRUE(sees("کد درست نیست"));
+    for (int i = 0; i < 4; ++i)
+        user().key(Qt::Key_Backspace);
+    user().type(QString::number(code));
+    ASSERT_TRUE(tap("ورود"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(root().userData->user->Id, owner);
+}
+
+TEST_F(SignInTest, AsGuest) {
+    const int guest = root().userData->user->Id;
+    ASSERT_TRUE(tap("ورود مهمان"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGuest15));
+    shot("login-guest");
+    ASSERT_TRUE(tap("شروع"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(root().userData->user->Id, guest);
+}
+
+} // namespace

@@ -1,0 +1,140 @@
+#include "Core/App/AppDevice.h"
+#include "Core/Records/Serializer.h"
+#include "Host/Device/RecordingDevice.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Startup/NetworkConnectionCheck.h"
+#include "Storage/FileManagerController.h"
+
+namespace {
+
+const QString Retry = "تلاش مجدد";
+const QString NoServer = "عدم دسترسی به سرور ولک\nاتصال خود به اینترنت را بررسی کنید";
+const QString NoData = "مشکل در برقراری ارتباط و دریافت اطلاعات از سرور";
+
+class StartTest : public LobbyTest {
+protected:
+    void breakRoute(const char* route, int status = 503) {
+        server().faults().add({.route = route, .status = status});
+    }
+    void release(const VelkRelease& release) {
+        server().faults().add({.route = "/api/v2/release", .body = Serializer::Serialize(QList{release})});
+    }
+};
+
+TEST_F(StartTest, FreshDeviceReachesTheMenuByItself) {
+    start();
+    EXPECT_TRUE(isShown(PanelType::PanelFirstLoading10));
+    user().wait(0.05);
+    shot("01-loading");
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_FALSE(isShown(PanelType::PanelFirstLoading10));
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+
+    const UserData& data = *root().userData;
+    EXPECT_GT(data.user->Id, 0);
+    EXPECT_GE(data.ServerGames.size(), 20);
+    EXPECT_EQ(root().BotList.first().user->typeUser, TypeUser::Bot);
+    EXPECT_FALSE(data.userMainUnit.isEmpty());
+}
+
+// What fails, what the user is told, and the way on
+struct Failure {
+    const char* name;
+    const char* route;
+    int status;
+    QString message;
+};
+
+class FailedStep : public StartTest, public testing::WithParamInterface<Failure> {};
+
+TEST_P(FailedStep, SaysSoAndGoesOnAfterRetry) {
+    breakRoute(GetParam().route, GetParam().status);
+    start();
+    ASSERT_TRUE(sees(GetParam().message));
+    user().wait(0.4);
+    shot(QString("dialog-") + GetParam().name);
+    EXPECT_FALSE(isShown(PanelType::PanelMainMenu20));
+    server().faults().clear();
+    ASSERT_TRUE(tap(Retry));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Start, FailedStep,
+    testing::Values(Failure{"Connection", "/api/v2/tools/ping", 503, NoServer},
+                    Failure{"Release", "/api/v2/release", 503,
+                            "عدم موفقیت در چک کردن ورژن برنامه\nاتصال خود به اینترنت را بررسی کنید"},
+                    // A refusal, since others are tried for many seconds
+                    Failure{"Login", "/api/v2/auth/authenticate", 400, NoData},
+                    Failure{"User", "/api/v2/users/me", 503, NoData},
+                    Failure{"Clock", "/api/v2/tools/utc-now", 503, NoData},
+                    Failure{"Catalogue", "/api/v2/chest/config", 503, NoData}),
+    [](const auto& info) { return info.param.name; });
+
+TEST_F(StartTest, StoresNothingOfAnIncompleteCatalogue) {
+    breakRoute("/api/v2/lottery/detailed");
+    start();
+    ASSERT_TRUE(sees(NoData));
+    EXPECT_TRUE(root().userData->ServerGames.isNull());
+    EXPECT_TRUE(root().fileManagerController->fileManager->LoadGameFromFile().isNull());
+}
+
+TEST_F(StartTest, OfflineNeedsOneOnlineStart) {
+    stopPlatform();
+    start();
+    ASSERT_TRUE(tap("آفلاین"));
+    EXPECT_TRUE(sees("برای ورود به صورت آفلاین، حداقل یکبار باید به صورت آنلاین وارد شوید"));
+}
+
+TEST_F(StartTest, OfflineAfterARestart) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const int userId = root().userData->user->Id;
+    stopPlatform();
+    start();
+    ASSERT_TRUE(tap("آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(root().userData->user->Id, userId);
+    EXPECT_GE(root().userData->ServerGames.size(), 20);
+    EXPECT_FALSE(root().BotList.isEmpty());
+    EXPECT_TRUE(sees("حکم"));
+    EXPECT_FALSE(NetworkConnectionCheck::isAppOnline());
+}
+
+TEST_F(StartTest, OptionalUpdateCanWait) {
+    release({.BundleVersionCode = 99'000'000, .ShowUpdate = true, .LastForceUpdateVersion = 1'000'000});
+    start();
+    ASSERT_TRUE(sees("بروزرسانی"));
+    user().wait(0.4);
+    shot("update-optional");
+    ASSERT_TRUE(tap("بعدا"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+TEST_F(StartTest, ForcedUpdateStaysUntilItIsDone) {
+    const host::RecordingDevice device;
+    const auto links = std::exchange(appDevice().links, device.links);
+    release({.BundleVersionCode = 99'000'000, .LastForceUpdateVersion = 99'000'000});
+    start();
+    ASSERT_TRUE(tap("بروزرسانی"));
+    EXPECT_EQ(device.links->opened.size(), 1u);
+    // Back from the update page, the user has the same choice again
+    user().wait(1);
+    EXPECT_TRUE(sees("بروزرسانی"));
+    EXPECT_TRUE(isShown(PanelType::PanelFirstLoading10));
+    appDevice().links = links;
+}
+
+TEST_F(StartTest, ShownAgainReplacesARunThatIsFurtherOn) {
+    server().faults().add({.route = "/api/v2/bots", .times = 1, .delayMs = 1500});
+    start();
+    ASSERT_TRUE(user().waitFor([&] { return root().userData->localData.timeSpan != TimeSpan(); }));
+    UiManager::Instance()->InitializeUi();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    // The first run must not show the menu a second time
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    user().wait(2.5);
+    EXPECT_TRUE(isShown(PanelType::Panel_Setting));
+}
+
+} // namespace
