@@ -71,6 +71,23 @@ INSTANTIATE_TEST_SUITE_P(
                     Failure{"Catalogue", "/api/v2/chest/config", 503, NoData}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(StartTest, WithoutTheSocketThereIsTheMenuAndAnotherTry) {
+    const QString message = "مشکل در ارتباط با سرویس بازی های آنلاین";
+    server().setSocketFaults({.refuse = true});
+    start();
+    ASSERT_TRUE(sees(message));
+    ASSERT_TRUE(tap("بازی آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_FALSE(NetworkConnectionCheck::isAppOnline());
+
+    start();
+    ASSERT_TRUE(sees(message));
+    server().setSocketFaults({});
+    ASSERT_TRUE(tap(Retry));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+}
+
 TEST_F(StartTest, StoresNothingOfAnIncompleteCatalogue) {
     breakRoute("/api/v2/lottery/detailed");
     start();
