@@ -3,6 +3,7 @@
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Log/Log.h"
 #include "InputDriver.h"
+#include "UI/Panels/UiManager.h"
 
 #include <gtest/gtest.h>
 
@@ -18,6 +19,7 @@ TEST(DeveloperScreens, AllOpenAndBackLeadsOut) {
     });
     Application app(host::FrameLoop::Mode::ByHand);
     ASSERT_TRUE(app.start());
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20); // there is no server to load from
     InputDriver user(app.window());
     user.wait(0.1);
     const auto look = [&user](const QString& name) {

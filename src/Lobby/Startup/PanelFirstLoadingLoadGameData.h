@@ -6,6 +6,8 @@
 
 #include <QCoro/QCoroTask>
 
+struct DialogRequest;
+
 //! The loading panel. Each time it is shown it brings the app from nothing to the main menu, step by step:
 //! connection, release, device login, the device's own data, the user, all catalogues, the real-time socket.
 //! A step that fails asks the user how to go on; without a server there is a way into the menu with the
@@ -75,6 +77,7 @@ private:
     void EnterVelkOffline();
 
     // The dialogs
+    void ask(const DialogRequest& request);
     void ShowInternetConnectionErrorDialog();
     void ShowVersionCheckErrorDialog();
     void ShowLoginConnectionErrorDialog();

@@ -21,7 +21,10 @@ static DialogRequestBuilder dialog(const QString& message) {
     return request;
 }
 
-static void open(const DialogRequestBuilder& request) { PopupManager::Instance()->ShowDialog(request); }
+void Panel::ask(const DialogRequest& request) {
+    // Once it is hidden there is nothing to decide: shown again, it begins anew
+    if (isShown()) PopupManager::Instance()->ShowDialog(request);
+}
 
 void Panel::Quit() {
     VelkLog::Info("Quit App");
@@ -29,18 +32,18 @@ void Panel::Quit() {
 }
 
 void Panel::ShowInternetConnectionErrorDialog() {
-    open(dialog("عدم دسترسی به سرور ولک\nاتصال خود به اینترنت را بررسی کنید")
+    ask(dialog("عدم دسترسی به سرور ولک\nاتصال خود به اینترنت را بررسی کنید")
              .AddButton("آفلاین", DialogButtonStyle::Purple, {this, &Panel::loadOffline})
              .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::ShowVersionCheckErrorDialog() {
-    open(dialog("عدم موفقیت در چک کردن ورژن برنامه\nاتصال خود به اینترنت را بررسی کنید")
+    ask(dialog("عدم موفقیت در چک کردن ورژن برنامه\nاتصال خود به اینترنت را بررسی کنید")
              .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::ShowLoginConnectionErrorDialog() {
-    open(dialog(ServerFailure).AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
+    ask(dialog(ServerFailure).AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::ShowServerDataErrorDialog(const char* warningMessage) {
@@ -52,7 +55,7 @@ void Panel::ShowSocketConnectionErrorDialog() { showSocketDialog("مشکل در 
 void Panel::ShowSocketNotReadyDialog() { showSocketDialog("سرویس سوکت آماده نیست"); }
 
 void Panel::showSocketDialog(const char* message) {
-    open(dialog(message)
+    ask(dialog(message)
              .AddButton("بازی آفلاین", DialogButtonStyle::Purple, {this, &Panel::EnterVelkOffline})
              .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::reconnectSocket}));
 }
@@ -63,7 +66,7 @@ void Panel::reconnectSocket() {
 }
 
 void Panel::ShowOfflineCatalogMissingDialog() {
-    open(dialog("برای ورود به صورت آفلاین، حداقل یکبار باید به صورت آنلاین وارد شوید")
+    ask(dialog("برای ورود به صورت آفلاین، حداقل یکبار باید به صورت آنلاین وارد شوید")
              .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
@@ -72,11 +75,11 @@ void Panel::showUpdateDialog(bool isForced) {
     const auto update = [this] { GetNewVersion(velkRelease); };
     const bool closes = false;
     if (isForced) {
-        open(dialog("نسخه جدید ولک موجود است، برای ورود باید برنامه را بروزرسانی کنید")
+        ask(dialog("نسخه جدید ولک موجود است، برای ورود باید برنامه را بروزرسانی کنید")
                  .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
         return;
     }
-    open(DialogRequest::Create("نسخه جدید ولک موجود است، در صورت تمایل برنامه را بروز رسانی کنید")
+    ask(DialogRequest::Create("نسخه جدید ولک موجود است، در صورت تمایل برنامه را بروز رسانی کنید")
              .SetCloseOnBackground(false)
              .AddButton("بعدا", DialogButtonStyle::Purple, {this, &Panel::login})
              .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));

@@ -60,7 +60,7 @@ bool LobbyTest::tap(const QString& text, double seconds) {
 }
 
 void LobbyTest::shot(const QString& name) {
-    const QString folder = qEnvironmentVariable("VELK_SHOTS");
+    const QString folder = qEnvironmentVariable("VELK_SCREENSHOTS");
     if (folder.isEmpty()) return;
     QDir().mkpath(folder);
     EXPECT_TRUE(user().screenshot(folder + u'/' + name + ".png"));

@@ -37,7 +37,7 @@ protected:
     //! Whether this text can be read on the screen, and clicking it. Both wait until it is there.
     bool sees(const QString& text, double seconds = 10);
     bool tap(const QString& text, double seconds = 10);
-    //! Into $VELK_SHOTS, when that is set.
+    //! Into $VELK_SCREENSHOTS, when that is set.
     void shot(const QString& name);
 
 private:

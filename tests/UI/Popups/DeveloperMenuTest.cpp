@@ -1,6 +1,7 @@
 #include "Core/App/Application.h"
 #include "DevTools/PopupBench/PopupTestManager.h"
 #include "InputDriver.h"
+#include "UI/Panels/UiManager.h"
 
 #include <gtest/gtest.h>
 
@@ -8,6 +9,7 @@
 TEST(DeveloperMenu, LeadsToThePopupBench) {
     Application app;
     ASSERT_TRUE(app.start());
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20); // there is no server to load from
     InputDriver user(app.window());
     user.wait(0.2);
     user.key(Qt::Key_F2);
