@@ -51,7 +51,12 @@ TEST_F(SessionTest, ALoginIsStoredAndConnects) {
     EXPECT_EQ(data().token->AccessToken, "new");
     EXPECT_EQ(data().user->Username, "from server");
     EXPECT_EQ(files->LoadTokenFromFile()->AccessToken, "new");
-    EXPECT_EQ(wait(files->LoadUserFromFileAsync())->Username, "from server");
+    QString stored; // in the background
+    for (int i = 0; i < 200 && stored != "from server"; ++i) {
+        const auto user = wait(files->LoadUserFromFileAsync());
+        stored = user ? user->Username : QString();
+    }
+    EXPECT_EQ(stored, "from server");
     EXPECT_EQ(socket.connections, QStringList("8:new"));
     EXPECT_TRUE(isLogged("[AuthSession] notification schedule skipped: no schedule"));
 
