@@ -103,6 +103,18 @@ SceneObject {
     }
 
     SceneObject {
+        objectName: "Connection status"
+        anchors.fill: parent
+
+        ScreenCanvas {
+            ConnectionStatus {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: Theme.gutter
+            }
+        }
+    }
+
+    SceneObject {
         objectName: "Sound"
 
         SoundManager {
