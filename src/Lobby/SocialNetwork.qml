@@ -103,18 +103,6 @@ SceneObject {
     }
 
     SceneObject {
-        objectName: "Connection status"
-        anchors.fill: parent
-
-        ScreenCanvas {
-            ConnectionStatus {
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: Theme.gutter
-            }
-        }
-    }
-
-    SceneObject {
         objectName: "Sound"
 
         SoundManager {
@@ -129,6 +117,7 @@ SceneObject {
         sourceComponent: StartFailedPage {}
     }
 
+    ConnectionStatus {}
     CurrencyFlights {}
     DeveloperScreens {}
     Popups {}

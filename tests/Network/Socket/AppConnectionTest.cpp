@@ -1,8 +1,6 @@
 #include "Core/App/Application.h"
 #include "Core/App/VelkManager.h"
-#include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
-#include "Network/Api/WebApiClient/TokenApi.h"
 #include "Network/Socket/Status/SocketStatus.h"
 #include "platform/Platform.h"
 
@@ -11,32 +9,34 @@
 #include <QElapsedTimer>
 #include <QTemporaryDir>
 
-//! The whole app with its own wiring: the login connects, and the status line follows the server's end and
-//! return.
+//! The whole app with its own wiring: the login's tokens connect, and the status line follows the server's
+//! end and return.
 TEST(AppConnection, TheStatusLineFollowsTheServer) {
     const QTemporaryDir folder;
     auto server = std::make_unique<platform::Platform>(platform::Settings{.dataFolder = folder.path()});
     const quint16 port = server->port();
     qputenv("VELK_SERVER", server->address().toUtf8());
 
+    QCoreApplication::setApplicationVersion("1.0.0"); // without one the app asks for an update first
     Application app;
     ASSERT_TRUE(app.start());
     const auto* status = app.scenes().find<SocketStatus>();
     ASSERT_TRUE(status);
 
-    const auto becomes = [&](SocketStatus::Kind kind) {
+    const auto runUntil = [](const auto& condition) {
         QElapsedTimer waited;
         waited.start();
-        while (status->kind() != kind && waited.elapsed() < 15'000)
+        while (!condition() && waited.elapsed() < 15'000)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 20);
-        return status->kind() == kind;
+        return condition();
     };
-    host::detach([]() -> QCoro::Task<> {
-        VelkManager* root = VelkManager::Instance();
-        const auto login = co_await root->tokenApi->AuthenticateDeviceAsync();
-        EXPECT_TRUE(login.IsSuccess());
-        co_await AuthSession::ApplyAsync(*root, login.Value());
-    });
+    const auto becomes = [&](SocketStatus::Kind kind) {
+        return runUntil([&] { return status->kind() == kind; });
+    };
+    // The start logs in, and then waits for the new user's profile before it connects
+    VelkManager* root = VelkManager::Instance();
+    ASSERT_TRUE(runUntil([&] { return root->userData->token && root->userData->user; }));
+    AuthSession::ReconnectEcho(*root, root->userData->token);
     EXPECT_TRUE(becomes(SocketStatus::Connected));
     server.reset();
     EXPECT_TRUE(becomes(SocketStatus::Reconnecting));
