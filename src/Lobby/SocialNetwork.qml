@@ -117,6 +117,7 @@ SceneObject {
         sourceComponent: StartFailedPage {}
     }
 
+    ConnectionStatus {}
     CurrencyFlights {}
     DeveloperScreens {}
     Popups {}

@@ -15,6 +15,7 @@
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Network/Socket/Old/SocketOnline/SocketConnection.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 
@@ -38,6 +39,10 @@ ServiceFactories ServiceFactories::shipped() {
     services.networkConfig = [](VelkManager&) { return NetworkConfigAsset::Shipped(); };
     services.socketController = [](VelkManager& root) {
         return std::make_shared<Network::SocketController>([data = root.userData] { return data; });
+    };
+    services.socketConnection = [](VelkManager& root) {
+        return std::make_shared<SocketConnection>(root.networkConfig->SocketServerAddress(),
+                                                  root.networkConfig->SocketServerPort());
     };
     services.velkLocalization = [](VelkManager&) { return std::make_shared<VelkLocalization>(); };
     services.userApi = makeApi<UserApi>;

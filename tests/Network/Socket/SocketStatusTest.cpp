@@ -9,7 +9,7 @@ namespace {
 
 TEST_F(SocketTest, TheStatusLineTellsOfALostConnectionAndOfLostMessages) {
     hub.on(TodoEnum::AddMessage, [](const platform::SocketCall&) {});
-    auto* status = root->add<SocketStatus>();
+    auto* status = make(root, "Status")->add<SocketStatus>();
     QObject::connect(status, &SocketStatus::changed, status, [&] {
         calls << QMetaEnum::fromType<SocketStatus::Kind>().valueToKey(status->kind());
         EXPECT_FALSE(status->text().isEmpty());

@@ -3,7 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "Network/Socket/Services/AccountConnection.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 
 #include <QPointer>
@@ -19,7 +19,9 @@ ApiContext::ApiContext(VelkManager* root) {
         return kept && kept->fileManagerController ? kept->fileManagerController->fileManager : nullptr;
     };
     findUserApi = [kept] { return kept ? kept->userApi : nullptr; };
-    findSocket = &Network::accountConnection;
+    findSocket = []() -> AccountSocket* {
+        return Network::SocketService::IsInitialized() ? &Network::SocketService::Instance() : nullptr;
+    };
 }
 
 ApiContext ApiContext::standalone(std::shared_ptr<NetworkConfigAsset> config,

@@ -32,7 +32,8 @@ public:
     }
     MessageIntake(host::SceneComponent* owner, Handler handle, Filter wants);
 
-    int executionOrder() const override { return -900; }
+    //! Right after the dispatch.
+    int executionOrder() const override { return -240; }
     //! Queues a message, as if it had come from the server.
     void ReceiveMessage(const ObjectForSend& message);
 

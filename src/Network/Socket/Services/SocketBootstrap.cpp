@@ -1,79 +1,85 @@
 #include "Network/Socket/Services/SocketBootstrap.h"
 
 #include "Core/App/VelkManager.h"
-#include "Host/Scene/Ref.h"
+#include "Core/Records/Game.h"
+#include "Host/Scene/Scenes.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "Storage/GamesManager.h"
 #include "UI/Panels/UiManager.h"
 
 namespace Network {
 
 static host::Ref<SocketBootstrap> s_instance;
 
-//! The account as the connection sees it: its tokens, and how they are renewed.
-static TokenAccess tokensOf(VelkManager* root) {
-    const host::Ref<VelkManager> kept = root;
-    TokenAccess access;
-    access.userData = [kept] { return kept ? kept->userData : nullptr; };
-    access.requestRefresh = [kept](QString refreshToken,
-                                   host::CancellationToken ct) -> QCoro::Task<TokenAccess::Answer> {
-        const auto api = kept ? kept->tokenApi : nullptr;
-        if (!api) co_return TokenAccess::Answer{};
-        const auto result = co_await api->RequestRefresh(refreshToken, ct);
-        TokenAccess::Answer answer;
-        answer.cancelled = result.ErrorKind() == ApiErrorKind::Cancelled;
-        if (result.Value()) answer.token = result.Value()->ToToken();
-        co_return answer;
-    };
-    access.applyTokenPair = [kept](const Token& token) {
-        if (kept) AuthSession::ApplyTokenPair(kept.get(), token);
-    };
-    return access;
+static QCoro::Task<TokenAccess::Answer> refresh(QString refreshToken, host::CancellationToken cancellation) {
+    TokenApi api(VelkManager::Instance()); // an object of its own: the answer may come after the root's end
+    const auto result = co_await api.RequestRefresh(refreshToken, cancellation);
+    TokenAccess::Answer answer{.cancelled = result.ErrorKind() == ApiErrorKind::Cancelled};
+    if (result.IsSuccess() && result.Value()) answer.token = result.Value()->ToToken();
+    co_return answer;
+}
+
+//! The tokens of the app root.
+static TokenAccess shippedTokens() {
+    return {.userData =
+                [] {
+                    const VelkManager* root = VelkManager::Instance();
+                    return root ? root->userData : nullptr;
+                },
+            .requestRefresh = &refresh,
+            .applyTokenPair =
+                [](const Token& token) { AuthSession::ApplyTokenPair(VelkManager::Instance(), token); }};
 }
 
 void SocketBootstrap::onCreated() {
-    if (s_instance && s_instance != this)
+    if (s_instance && s_instance != this) {
         VelkLog::Warning(
-            "[SocketBootstrap] Duplicate instance detected — destroying duplicate without shutting "
-            "down active socket.");
-    if (!host::claimSingleton(s_instance, this)) {
-        m_isShutDown = true;
+            QStringLiteral("[SocketBootstrap] Duplicate instance detected — destroying duplicate without "
+                           "shutting down active socket."));
+        object()->remove();
         return;
     }
+    s_instance = this;
+    m_runsService = true;
     object()->survivesSceneLoads = true;
-    initialise();
+    if (!networkConfig && VelkManager::Instance()) networkConfig = VelkManager::Instance()->networkConfig;
+    initializeSocket();
 }
 
-void SocketBootstrap::initialise() {
-    VelkManager* root = VelkManager::Instance();
-    if (!root || !root->networkConfig) return VelkLog::Error("NetworkConfigAsset not assigned!");
-    if (!root->networkConfig->ActiveEnvironment())
-        return VelkLog::Error("[SocketBootstrap] Active environment or socket endpoint is missing.");
+void SocketBootstrap::initializeSocket() {
+    const auto fail = [](const QString& why) { VelkLog::Error(why); };
+    if (!networkConfig) return fail(QStringLiteral("NetworkConfigAsset not assigned!"));
+    if (!socketConfig) return fail(QStringLiteral("SocketConfigAsset not assigned!"));
+    if (!socketConfig->config)
+        return fail(QStringLiteral("[SocketBootstrap] SocketConfig.config is missing."));
+    const ServerEnvironmentConfig* environment = networkConfig->ActiveEnvironment();
+    if (!environment)
+        return fail(QStringLiteral("[SocketBootstrap] Active environment or socket endpoint is missing."));
     if (SocketService::IsInitialized()) return;
 
-    SocketConfig config = SocketConfigAsset::Shipped()->config->Clone();
+    SocketConfig config = socketConfig->config->Clone();
     QString error;
-    if (!ServerEndpoint::TryBuildWebSocketUrl(root->networkConfig->FullSocketUrl(), "Echo", config.Url,
-                                              error))
-        return VelkLog::Error("[SocketBootstrap] " + error);
-    SocketService::Initialize(config, this, {.tokens = tokensOf(root), .transport = nullptr});
-    VelkLog::Log("SocketService initialized");
-    connect(&SocketService::Instance(), &SocketService::OnReconnectFailed, this, [] {
-        VelkLog::Log("HandleSocketReconnectFailed Velk Reload");
-        if (UiManager* panels = UiManager::Instance()) panels->InitializeUi();
-    });
+    if (!ServerEndpoint::TryBuildWebSocketUrl(environment->Socket.FullUrl(), QStringLiteral("Echo"),
+                                              config.Url, error))
+        return fail(QStringLiteral("[SocketBootstrap] ") + error);
+    SocketService::Initialize(config, this, {.tokens = shippedTokens()});
+    connect(&SocketService::Instance(), &SocketService::OnReconnectFailed, this,
+            &SocketBootstrap::startUiOver);
+    VelkLog::Log(QStringLiteral("SocketService initialized"));
 }
 
 void SocketBootstrap::onFrame() {
-    if (SocketService::IsInitialized()) SocketService::Instance().Update();
-}
-
-void SocketBootstrap::probe() {
-    if (!m_isShutDown && SocketService::IsInitialized())
-        SocketService::Instance().ProbeConnectionAfterResume();
+    if (!SocketService::IsInitialized()) return;
+    try {
+        SocketService::Instance().Update();
+    } catch (const std::exception& error) {
+        VelkLog::Error(QStringLiteral("[SocketBootstrap] Error updating socket service: ") + error.what());
+    }
+    if (m_isUiOutdated) startUiOver();
 }
 
 void SocketBootstrap::onPause(bool paused) {
@@ -84,8 +90,32 @@ void SocketBootstrap::onFocus(bool focused) {
     if (focused) probe();
 }
 
+void SocketBootstrap::probe() {
+    if (isShown() && SocketService::IsInitialized()) SocketService::Instance().ProbeConnectionAfterResume();
+}
+
+void SocketBootstrap::startUiOver() {
+    VelkManager* root = VelkManager::Instance();
+    if (!root || !root->uiManager) return;
+    const host::Scenes* scenes = host::Scenes::instance();
+    if (scenes && scenes->count() > 1) {
+        // A game against bots needs no server and may end first
+        const auto game = root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
+        const int mode = game ? int(game->GameMode.value_or(0)) : 0;
+        constexpr int Offline = int(TypeRunGame::Single) | int(TypeRunGame::MultiplayerOfflineBot) |
+                                int(TypeRunGame::MultiplayerOfflineGroup);
+        m_isUiOutdated = mode & Offline;
+        if (m_isUiOutdated) return;
+        root->SceneManage->UnloadLastScene();
+    }
+    m_isUiOutdated = false;
+    VelkLog::Log(QStringLiteral("HandleSocketReconnectFailed Velk Reload"));
+    root->uiManager->InitializeUi();
+}
+
 void SocketBootstrap::shutDown() {
-    if (std::exchange(m_isShutDown, true)) return;
+    if (!std::exchange(m_runsService, false) || !SocketService::IsInitialized()) return;
+    SocketService::Instance().disconnect(this);
     SocketService::Shutdown();
 }
 

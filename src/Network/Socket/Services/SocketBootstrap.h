@@ -1,19 +1,26 @@
 #pragma once
 
 #include "Host/Scene/SceneComponent.h"
+#include "Network/Socket/Core/SocketConfig.h"
+
+class NetworkConfigAsset;
 
 namespace Network {
 
-//! Creates the socket service from the active server environment and drives it once a frame, as long as the
-//! app runs. It does not connect: that takes a signed-in user.
+//! Creates the socket service for the active server environment and runs it, first of all in each frame,
+//! until the app ends. It connects nothing: that comes with the login. Lives in the base scene, once.
 class SocketBootstrap : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
 
 public:
     using SceneComponent::SceneComponent;
-    //! After the app root, whose settings it reads, and before everything that sends.
+    //! After the app root, whose settings it reads, and before everything that sends or receives.
     int executionOrder() const override { return -250; }
+
+    //! That of the app root unless one is set before the object is active.
+    std::shared_ptr<NetworkConfigAsset> networkConfig;
+    std::shared_ptr<SocketConfigAsset> socketConfig = SocketConfigAsset::Shipped();
 
 protected:
     void onCreated() override;
@@ -24,11 +31,13 @@ protected:
     void onDestroyed() override { shutDown(); }
 
 private:
-    void initialise();
+    void initializeSocket();
     void probe();
+    void startUiOver();
     void shutDown();
 
-    bool m_isShutDown = false;
+    bool m_runsService = false;  //!< not in a second bootstrap, nor after the end
+    bool m_isUiOutdated = false; //!< it starts over as soon as no game is open
 };
 
 } // namespace Network

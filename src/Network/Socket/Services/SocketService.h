@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Network/Api/WebApi/ApiContext.h"
 #include "Network/Socket/Auth/AuthHandler.h"
 #include "Network/Socket/Auth/TokenRefresh.h"
 #include "Network/Socket/Core/ConnectionManager.h"
@@ -15,7 +16,7 @@ namespace Network {
 //! Reliable messages reach the server once and in the order they were sent, through any number of lost
 //! connections; those that are given up are reported. Received messages go to the observer registry, each
 //! once. Main thread only; nothing here throws except Instance() too early.
-class SocketService : public QObject {
+class SocketService : public QObject, public AccountSocket {
     Q_OBJECT
 
 public:
@@ -38,14 +39,14 @@ public:
     void Dispose();
 
     //! Opens the connection of a signed-in user and keeps it. Only from the disconnected state.
-    void Connect(const QString& token, const QString& refreshToken, int userId);
+    void Connect(const QString& token, const QString& refreshToken, int userId) override;
     void ConnectAsGuest(const QString& guestId);
     //! Closes the connection for good, as at logout.
-    void Disconnect();
+    void Disconnect() override;
 
     //! Another account is signed in: late results of the present one are void.
-    void InvalidateAccountSession();
-    int AccountGeneration() const { return m_accountGeneration; }
+    void InvalidateAccountSession() override;
+    int AccountGeneration() const override { return m_accountGeneration; }
 
     //! Numbers and stamps the message and sends it. Without a connection a reliable one waits for the next.
     void Send(const ObjectForSend& objectForSend, bool reliable = true);

@@ -2,31 +2,31 @@ import QtQuick
 import Velk.App
 import Velk.Host
 
-//! A line at the top of the screen that tells how the connection to the server stands, while that is worth telling.
+//! A line that tells how the connection to the server stands, while that is worth telling. It lies above all scenes,
+//! just below where pages have their header.
 SceneObject {
-    id: line
-
-    implicitWidth: pill.width
-    implicitHeight: pill.height
+    anchors.fill: parent
 
     SocketStatus { id: status }
 
-    Surface {
-        id: pill
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: words.implicitWidth + 96
-        height: 64
-        radius: height / 2
-        color: [Theme.message, Theme.info, Theme.warning, Theme.success, Theme.error][status.kind]
-        opacity: status.shown ? 1 : 0
-        Behavior on opacity { NumberAnimation { duration: Theme.tabTime } }
+    ScreenCanvas {
+        Surface {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 168
+            width: words.implicitWidth + 96
+            height: 64
+            radius: height / 2
+            color: [Theme.message, Theme.info, Theme.warning, Theme.success, Theme.error][status.kind]
+            opacity: status.shown ? 1 : 0
+            Behavior on opacity { NumberAnimation { duration: Theme.tabTime } }
 
-        Label {
-            id: words
-            anchors.centerIn: parent
-            text: status.text
-            size: Theme.captionSize
-            color: "white"
+            Label {
+                id: words
+                anchors.centerIn: parent
+                text: status.text
+                size: Theme.captionSize
+                color: "white"
+            }
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Network/Socket/Core/SocketTime.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "UI/Popups/AppWide.h"
 
 using namespace Network;
 
@@ -23,6 +24,8 @@ static QString textOf(SocketStatus::Kind kind) {
     }
     return {};
 }
+
+void SocketStatus::onCreated() { keepAppWide(object()); }
 
 void SocketStatus::onFrame() {
     SocketService* service = SocketService::IsInitialized() ? &SocketService::Instance() : nullptr;

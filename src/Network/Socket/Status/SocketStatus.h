@@ -33,6 +33,7 @@ signals:
     void changed();
 
 protected:
+    void onCreated() override;
     void onFrame() override;
 
 private:
