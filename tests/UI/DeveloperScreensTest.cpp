@@ -28,7 +28,8 @@ TEST(DeveloperScreens, AllOpenAndBackLeadsOut) {
     };
 
     user.key(Qt::Key_F2);
-    for (const QString page : {"Popup bench", "Controls", "Cards and bars", "Sounds", "Panels", "Aids"}) {
+    for (const QString page : {"Popup bench", "Controls", "Cards and bars", "Sounds", "Panels", "Game choice",
+                               "Game room", "Aids"}) {
         SCOPED_TRACE(page.toStdString());
         ASSERT_TRUE(user.waitFor(page));
         look("DeveloperMenu");

@@ -15,6 +15,8 @@ SceneObject {
         { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
         { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },
         { title: "Panels", detail: "shows any panel of the lobby", icon: "ui/home", file: "Aids/PanelList.qml" },
+        { title: "Game choice", detail: "the catalogue's records in two lists", icon: "ui/play", file: "../Lobby/Menu/GameChoicePage.qml" },
+        { title: "Game room", detail: "one game's own page", icon: "ui/friends", file: "../Lobby/Menu/GameRoomPage.qml" },
         { title: "Aids", detail: "log, game information, pictures of the screen", icon: "ui/bug", file: "Aids/AidsPage.qml" }
     ]
     readonly property var screen: screens.find(screen => screen.file === menu.screen)

@@ -34,6 +34,9 @@ Item {
         CurrencyPill { objectName: "gems"; icon: "currency/gem"; amount: header.panel.gems; canAdd: false }
         CurrencyPill { objectName: "tickets"; icon: "currency/ticket"; amount: header.panel.tickets; canAdd: false }
     }
+    OnlineIndicator {
+        anchors { left: menuButton.right; leftMargin: 12; verticalCenter: menuButton.verticalCenter }
+    }
     IconButton {
         id: menuButton
         objectName: "menuButton"

@@ -1,5 +1,6 @@
 #include "Core/App/AppDevice.h"
 #include "Host/Device/RecordingDevice.h"
+#include "Lobby/Menu/GameChoice.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "Lobby/Menu/RateUsPopup.h"
@@ -56,13 +57,50 @@ TEST_F(MenuTest, GameSheet) {
     shot("03-gameinfo");
     EXPECT_TRUE(sees("امتیاز ماهانه"));
 
-    // The matches are still to come: nobody is put into a queue
-    const auto* info = panel<PanelGameInfo>(PanelType::PanelGameInfo21);
-    EXPECT_FALSE(info->onlineCost().isEmpty());
+    // A match needs a panel that leads out of the queue again, and that is still to come
+    ASSERT_TRUE(tap("بازی آنلاین"));
+    EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
+    EXPECT_TRUE(isShown(PanelType::PanelGameInfo21));
     user().key(Qt::Key_Escape);
     user().wait(0.2);
     EXPECT_FALSE(isShown(PanelType::PanelGameInfo21));
     EXPECT_FALSE(menu->isMenuOpen());
+}
+
+TEST_F(MenuTest, RunningLotteryMayTakeTheOnlineButton) {
+    auto* info = panel<PanelGameInfo>(PanelType::PanelGameInfo21);
+    UserData& data = *root().userData;
+    const GameListForShow hokm = {.Id = 9,
+                                  .Name = "Hokm",
+                                  .gameOnline =
+                                      *std::find_if(data.ServerGames.begin(), data.ServerGames.end(),
+                                                    [](const auto& game) { return game->Id == 9; })};
+    const DateTime now = DateTime::utcNow();
+    for (const bool isAllowed : {true, false}) {
+        data.lotteryModel = {{.gameId = 9,
+                              .startDateTime = now.addDays(-1),
+                              .endDateTime = now.addDays(1),
+                              .enableOnlineBtn = isAllowed}};
+        info->SetData(hokm);
+        EXPECT_TRUE(info->hasLottery());
+        EXPECT_EQ(info->canPlayOnline(), isAllowed);
+        EXPECT_FALSE(info->canPlayOffline());
+    }
+    data.lotteryModel = {};
+    info->SetData(hokm);
+    EXPECT_FALSE(info->hasLottery());
+    EXPECT_EQ(info->onlineCost(), "1000");
+}
+
+TEST_F(MenuTest, OfflineGameAndBack) {
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(tap("آفلاین با ربات"));
+    const host::Scenes& scenes = *host::Scenes::instance();
+    ASSERT_TRUE(user().waitFor([&] { return scenes.count() == 2 && !isShown(PanelType::PanelMainMenu20); }));
+    root().SceneManage->UnloadLastScene();
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_FALSE(isShown(PanelType::PanelGameInfo21));
+    EXPECT_EQ(root().gamesManager->ActiveGame, nullptr);
 }
 
 TEST_F(MenuTest, SettingsReachTheServer) {
@@ -115,6 +153,29 @@ TEST_F(MenuTest, ComingPagesLeadBack) {
     menu->MenuItemProfileButtonClick();
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
     EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
+}
+
+TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
+    user().key(Qt::Key_F2);
+    ASSERT_TRUE(user().waitFor("Game choice"));
+    user().wait(0.3);
+    user().click("Game choice");
+    ASSERT_TRUE(sees("بازی‌های آنلاین"));
+    auto* choice = host::Scenes::instance()->find<PanelGameChoice>();
+    ASSERT_TRUE(user().waitFor([&] { return !choice->onlineGames().isEmpty(); }));
+    user().wait(0.5);
+    shot("game-choice");
+    EXPECT_EQ(choice->onlineGames().size(), 10);
+    EXPECT_EQ(choice->offlineGames().size(), 10);
+    int locked = 0;
+    for (const QVariant& card : choice->onlineGames())
+        locked += card.toMap()["locked"].toBool();
+    EXPECT_EQ(locked, 2);
+
+    ASSERT_TRUE(user().click("BtnOnline"));
+    EXPECT_TRUE(choice->isOnlineFolded());
+    choice->Click(true, 0);
+    EXPECT_EQ(root().gamesManager->ActiveGame, nullptr) << "there is no room list yet";
 }
 
 TEST_F(MenuTest, RateUs) {

@@ -45,6 +45,8 @@ struct Failure {
     QString message;
 };
 
+void PrintTo(const Failure& failure, std::ostream* out) { *out << failure.name; }
+
 class FailedStep : public StartTest, public testing::WithParamInterface<Failure> {};
 
 TEST_P(FailedStep, SaysSoAndGoesOnAfterRetry) {

@@ -1,0 +1,49 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! One game's own page: the user's progress above its rooms, running games, help and shop.
+SceneObject {
+    id: page
+
+    PanelGameRoom { id: room }
+
+    ServerPicture {
+        id: icon
+        width: 200
+        height: 200
+        anchors { right: parent.right; rightMargin: Theme.margin }
+        y: 16
+        source: "ui/play"
+        path: room.icon
+    }
+    Heading {
+        anchors { right: icon.left; rightMargin: 32 }
+        y: 20
+        text: room.name
+        color: Theme.ivory
+    }
+    Row {
+        anchors { right: icon.left; rightMargin: 32 }
+        y: 120
+        spacing: 16
+        layoutDirection: Qt.RightToLeft
+        Chip { text: room.level }
+        Chip { text: room.played }
+        Chip { text: room.win }
+    }
+    Segments {
+        x: Theme.margin
+        y: 250
+        width: parent.width - 2 * Theme.margin
+        options: ["اتاق‌ها", "در حال بازی", "راهنما", "فروشگاه"]
+        currentIndex: room.page
+        onSelected: (index) => [room.ShowRooms, room.ShowRunningGame, room.ShowHelp, room.ShowShpo][index]()
+    }
+    ComingSoon {
+        anchors { fill: parent; topMargin: 380 }
+        visible: room.page >= 0
+        icon: ["ui/home", "ui/watch", "ui/help", "ui/shop"][Math.max(0, room.page)]
+        title: ["اتاق‌ها", "بازی‌های در جریان", "راهنمای بازی", "فروشگاه بازی"][Math.max(0, room.page)]
+    }
+}

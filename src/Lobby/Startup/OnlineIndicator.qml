@@ -1,0 +1,51 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! Whether the app is online: a quiet dot, or a mark that cannot be missed.
+SceneObject {
+    implicitWidth: 72
+    implicitHeight: 72
+
+    SceneObject {
+        id: online
+        objectName: "online"
+        anchors.fill: parent
+        active: false
+        Surface {
+            anchors.centerIn: parent
+            width: 28
+            height: 28
+            radius: 14
+            color: Theme.pistachio
+            border: 4
+            borderColor: Theme.night800
+        }
+    }
+    SceneObject {
+        id: offline
+        objectName: "offline"
+        // Shaken, so not held by anchors
+        width: parent.width
+        height: parent.height
+        active: false
+        Surface {
+            anchors.fill: parent
+            radius: height / 2
+            color: Theme.pomegranate
+            edge: 6
+            edgeColor: Theme.pomegranateDeep
+            Picture {
+                anchors { centerIn: parent; verticalCenterOffset: -3 }
+                width: 44
+                height: 44
+                source: "ui/wifi-off"
+                tint: "white"
+            }
+        }
+    }
+    UIOnlineIndicator {
+        iconOnline: online
+        iconOffline: offline
+    }
+}
