@@ -48,6 +48,7 @@ TEST(NetworkConfig, SelectsAnEnvironment) {
 }
 
 TEST(NetworkConfig, TheShippedOneCanBePointedElsewhere) {
+    qunsetenv("VELK_SERVER"); // tests are kept from the real one
     EXPECT_EQ(NetworkConfigAsset::Shipped()->FullWebApiUrl(), "http://127.0.0.1:47800");
     EXPECT_EQ(NetworkConfigAsset::Shipped()->FullSocketUrl(), "ws://127.0.0.1:47800");
     qputenv("VELK_SERVER", "https://some.host");
