@@ -4,10 +4,14 @@
 
 #include <atomic>
 
-static std::atomic<std::shared_ptr<VelkLogSettings>> s_current;
+//! Never destroyed: worker threads may log while the process ends.
+static std::atomic<std::shared_ptr<VelkLogSettings>>& inForce() {
+    static auto& settings = *new std::atomic<std::shared_ptr<VelkLogSettings>>();
+    return settings;
+}
 
 std::shared_ptr<VelkLogSettings> VelkLogSettings::Current() {
-    if (auto settings = s_current.load()) return settings;
+    if (auto settings = inForce().load()) return settings;
     auto settings = host::SettingsAssets::find<VelkLogSettings>("VelkLogSettings");
     if (!settings) {
         static std::atomic_flag warned;
@@ -19,11 +23,11 @@ std::shared_ptr<VelkLogSettings> VelkLogSettings::Current() {
     }
     // Another thread may have been faster; either instance holds the same values
     std::shared_ptr<VelkLogSettings> none;
-    return s_current.compare_exchange_strong(none, settings) ? settings : none;
+    return inForce().compare_exchange_strong(none, settings) ? settings : none;
 }
 
 void VelkLogSettings::Use(std::shared_ptr<VelkLogSettings> settings) {
-    if (settings) s_current = std::move(settings);
+    if (settings) inForce() = std::move(settings);
 }
 
 VelkLogLevel VelkLogSettings::FromEngine(host::LogKind kind) {
