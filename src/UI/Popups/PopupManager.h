@@ -21,8 +21,9 @@ class ToastSubManager;
 //!
 //!     auto* popups = PopupManager::Instance();
 //!     popups->ShowErrorToast("اتصال اینترنت قطع شد");
-//!     popups->ShowConfirm("خروج", "از بازی خارج می‌شوی؟", {this, &GameMenu::Leave}, {},
-//!     "بله", "خیر"); const LoadingScope loading("در حال ورود..."); // until the end of this block or task
+//!     popups->ShowConfirm("خروج", "از بازی خارج می‌شوی؟", {this, &GameMenu::Leave},
+//!     {}, "بله", "خیر"); const LoadingScope loading("در حال ورود..."); // until the end of this block or
+//!     task
 //!
 //! | dialogs | one at a time, by priority; take turns with banners |
 //! | toasts | up to three, close by themselves |
