@@ -14,7 +14,7 @@ SceneObject {
             readonly property bool isGlyph: !popup.icon || popup.icon.startsWith("ui/")
 
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 28
+            y: 28 + popup.coveredTop
             title: popup.title
             text: popup.message
             portrait: isGlyph ? "" : popup.icon

@@ -1,5 +1,6 @@
 #include "UI/Popups/PopupBase.h"
 
+#include "Host/Layout/ScreenCanvas.h"
 #include "UI/Popups/PopupSoundManager.h"
 
 #include <utility>
@@ -78,6 +79,11 @@ void PopupBase::ResetVisualState() {
     canvasGroup->setInteractable(false);
     canvasGroup->setBlocksTouches(false);
     popupRect->setScale(1);
+}
+
+double PopupBase::coveredTop() const {
+    const ScreenCanvas* canvas = ScreenCanvas::of(object());
+    return canvas ? canvas->safeArea().top() : 0;
 }
 
 void PopupBase::tapBackground() {

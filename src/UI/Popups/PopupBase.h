@@ -22,6 +22,8 @@ class PopupBase : public host::SceneComponent {
     Q_PROPERTY(QQuickItem* popupRect MEMBER popupRect)
     Q_PROPERTY(double animationDuration MEMBER animationDuration)
     Q_PROPERTY(bool closeOnBackgroundClick MEMBER closeOnBackgroundClick NOTIFY contentChanged)
+    //! Height that a notch or system bar takes from the top of the screen.
+    Q_PROPERTY(double coveredTop READ coveredTop NOTIFY contentChanged)
 
 public:
     using Listener = std::function<void()>;
@@ -41,6 +43,8 @@ public:
     //! From the start of a show until the hide has completed.
     bool IsVisible() const { return m_visible; }
     bool IsAnimating() const { return m_animating; }
+
+    double coveredTop() const;
 
     std::vector<Listener> OnShowCompleted, OnHideCompleted;
 

@@ -20,9 +20,12 @@ class ToastSubManager;
 //! The front through which every screen shows what lies above the panels and games:
 //!
 //!     auto* popups = PopupManager::Instance();
-//!     popups->ShowErrorToast("اتصال اینترنت قطع شد");
-//!     popups->ShowConfirm("خروج", "از بازی خارج می‌شوی؟", {this, &GameMenu::Leave}, {},
-//!     "بله", "خیر"); const LoadingScope loading("در حال ورود..."); // until the end of this block or task
+//!
+//!     popups->ShowErrorToast("No connection");
+//!
+//!     popups->ShowConfirm("Leave", "Leave the game?", {this, &GameMenu::Leave});
+//!
+//!     const LoadingScope loading("Signing in..."); // until the end of this block or task
 //!
 //! | dialogs | one at a time, by priority; take turns with banners |
 //! | toasts | up to three, close by themselves |
