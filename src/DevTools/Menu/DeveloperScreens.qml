@@ -14,6 +14,7 @@ SceneObject {
         { title: "Controls", detail: "everything that screens are made of", icon: "ui/menu", file: "Gallery/ControlsGallery.qml", isFull: true },
         { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
         { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },
+        { title: "Tables", detail: "a game against bots at once; fixed dice", icon: "ui/play", file: "Tables/TableBench.qml" },
         { title: "Panels", detail: "shows any panel of the lobby", icon: "ui/home", file: "Aids/PanelList.qml" },
         { title: "Aids", detail: "log, game information, pictures of the screen", icon: "ui/bug", file: "Aids/AidsPage.qml" }
     ]
