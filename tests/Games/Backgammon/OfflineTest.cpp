@@ -48,8 +48,13 @@ TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
     // A round's last move clears the model's board at once, the table's a little later
     bool isSetUp = true;
     double sinceRound = 0;
+#ifdef __SANITIZE_ADDRESS__
+    constexpr int wanted = 40; // each takes a second there
+#else
+    constexpr int wanted = 200;
+#endif
     int rounds = 0, compared = 0;
-    while (rounds < 200) {
+    while (rounds < wanted) {
         app.loop().step(0.05);
         sinceRound += 0.05;
         ASSERT_LT(sinceRound, 3600) << "nothing goes on in round " << rounds;
