@@ -3,7 +3,7 @@
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
-#include "DevTools/PracticeTable.h"
+#include "DevTools/Tables/PracticeTable.h"
 #include "Host/Files/SettingsAssets.h"
 #include "Host/Input/Input.h"
 #include "Host/Preferences/Preferences.h"

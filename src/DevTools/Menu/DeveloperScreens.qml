@@ -14,6 +14,7 @@ SceneObject {
         { title: "Controls", detail: "everything that screens are made of", icon: "ui/menu", file: "Gallery/ControlsGallery.qml", isFull: true },
         { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
         { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },
+        { title: "Tables", detail: "a game against bots at once; fixed dice", icon: "ui/play", file: "Tables/TableBench.qml" },
         { title: "Panels", detail: "shows any panel of the lobby", icon: "ui/home", file: "Aids/PanelList.qml" },
         { title: "Game choice", detail: "the catalogue's records in two lists", icon: "ui/play", file: "../Lobby/Menu/GameChoicePage.qml" },
         { title: "Game room", detail: "one game's own page", icon: "ui/friends", file: "../Lobby/Menu/GameRoomPage.qml" },

@@ -25,7 +25,7 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
     case IsSticker:
         return row.isSticker;
     case StickerImage:
-        return row.stickerImageUrl;
+        return row.stickerFile;
     default:
         return {};
     }
@@ -41,6 +41,14 @@ void ChatRows::prepend(Chat row) {
     beginInsertRows({}, 0, 0);
     m_rows.prepend(std::move(row));
     endInsertRows();
+}
+
+void ChatRows::setSticker(qint64 messageID, const QString& file) {
+    for (int row = 0; row < m_rows.size(); ++row) {
+        if (m_rows[row].messageID != messageID) continue;
+        m_rows[row].stickerFile = file;
+        emit dataChanged(index(row), index(row), {StickerImage});
+    }
 }
 
 void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int userId,
@@ -60,7 +68,7 @@ void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int u
 void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId,
                                              const QString& username, const QList<int>& time,
                                              qint64 messageID, qint64 conversationId,
-                                             const QString& stickerImageUrl, const QString& avatarUrl) {
+                                             const QString& avatarUrl) {
     m_rows.prepend({.userId = userId,
                     .userName = username,
                     .avatarUrl = avatarUrl,
@@ -70,7 +78,6 @@ void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int 
                     .messageID = messageID,
                     .ConversationId = conversationId,
                     .isSticker = true,
-                    .stickerId = stickerId,
-                    .stickerImageUrl = stickerImageUrl});
+                    .stickerId = stickerId});
     if (isMine) emit ownMessageShown();
 }

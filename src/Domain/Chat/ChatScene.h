@@ -15,7 +15,7 @@ struct Chat {
     qint64 messageID = -1, ConversationId = -1;
     bool isSticker = false;
     qint64 stickerId = 0;
-    QString stickerImageUrl; //!< server path
+    QString stickerFile; //!< its picture on the device, once it is there
 };
 
 //! The rows of a chat list, newest first.
@@ -42,6 +42,8 @@ public:
     QHash<int, QByteArray> roleNames() const override;
 
     void prepend(Chat row);
+    //! The picture of a sticker message has come.
+    void setSticker(qint64 messageID, const QString& file);
     const Chat& at(int row) const { return m_rows[row]; }
 
 private:
@@ -62,8 +64,7 @@ public:
                                const QString& avatarUrl = {});
     void GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId, const QString& username = {},
                                       const QList<int>& time = {}, qint64 messageID = -1,
-                                      qint64 conversationId = -1, const QString& stickerImageUrl = {},
-                                      const QString& avatarUrl = {});
+                                      qint64 conversationId = -1, const QString& avatarUrl = {});
 
     ChatRows* rows() { return &m_rows; }
 

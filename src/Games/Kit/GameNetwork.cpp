@@ -4,6 +4,8 @@
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <QMetaEnum>
 
@@ -17,6 +19,23 @@ static QString codeName(const ObjectForSend& message) {
 }
 
 void GameNetwork::onCreated() { Network::MessageIntake::addTo(this, &GameNetwork::ProcessMessage); }
+
+void GameNetwork::onShown() {
+    if (Network::SocketService::IsInitialized())
+        connect(&Network::SocketService::Instance(), &Network::SocketService::OnReconnectFailed, this,
+                &GameNetwork::onConnectionGivenUp);
+}
+
+void GameNetwork::onHidden() {
+    if (Network::SocketService::IsInitialized()) Network::SocketService::Instance().disconnect(this);
+}
+
+void GameNetwork::onConnectionGivenUp() {
+    PopupManager::Instance()->ShowErrorToast(QStringLiteral("ارتباط با سرور قطع شد"));
+    Table::leave(this);
+    // The app starts over, as it does without a game
+    if (UiManager* panels = UiManager::Instance()) panels->InitializeUi();
+}
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
     try {

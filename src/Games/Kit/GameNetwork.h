@@ -44,6 +44,8 @@ protected:
 
     virtual void HandelData(const ObjectForSend& message) = 0;
     void onCreated() override;
+    void onShown() override;
+    void onHidden() override;
 
     //! False, with a line in the log unless payloads are missing, when they cannot be read.
     template <class Action>
@@ -72,6 +74,8 @@ protected:
     }
 
 private:
+    //! The connection is lost for good: nobody stays at a table where nothing moves any more.
+    void onConnectionGivenUp();
     static void post(const ObjectForSend& message);
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 };

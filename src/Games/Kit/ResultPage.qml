@@ -7,8 +7,9 @@ Item {
 
     property bool won: true
     required property string title
-    property var winner
-    //! Below the winner, for instance the final score.
+    //! The user whose result it is.
+    property var face
+    //! What the card says, for instance the final score.
     default property alias content: body.data
 
     signal leaving
@@ -22,7 +23,7 @@ Item {
     MouseArea { anchors.fill: parent }
     Picture {
         visible: page.won
-        anchors.centerIn: face
+        anchors.centerIn: portrait
         width: 2400
         height: 2400
         source: "parts/rays"
@@ -36,17 +37,17 @@ Item {
         crop: true
     }
     SeatFace {
-        id: face
+        id: portrait
         width: 320
         anchors.horizontalCenter: parent.horizontalCenter
         y: 390
-        user: page.winner
+        user: page.face
     }
     Picture {
         visible: page.won
         width: 270
         height: 214
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: face.top; bottomMargin: -40 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: portrait.top; bottomMargin: -40 }
         source: "parts/crown"
     }
     Picture {

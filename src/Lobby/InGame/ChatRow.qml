@@ -15,8 +15,17 @@ Item {
     required property bool isSticker
     required property string stickerImage
 
+    //! The message was touched, to be reported; one's own never are.
+    signal reported(point where)
+
     implicitHeight: words.y + (isSticker ? 262 : words.height)
 
+    MouseArea {
+        objectName: "message"
+        enabled: !row.isMine
+        anchors.fill: parent
+        onClicked: mouse => row.reported(Qt.point(mouse.x, mouse.y))
+    }
     UserFace {
         id: face
         visible: !row.isMine

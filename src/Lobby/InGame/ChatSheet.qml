@@ -7,6 +7,7 @@ Item {
 
     required property GamesChatManager manager
     required property ChatScene chat
+    required property GamesChatReport report
 
     anchors.fill: parent
     visible: manager.open
@@ -43,7 +44,11 @@ Item {
             // Row 0 is the newest and lies at the bottom
             verticalLayoutDirection: ListView.BottomToTop
             model: sheet.chat.rows
-            delegate: ChatRow { width: list.width }
+            delegate: ChatRow {
+                id: row
+                width: list.width
+                onReported: point => sheet.report.ShowPanel(messageId, -1, row.mapToItem(sheet, point))
+            }
         }
         InputField {
             id: field
@@ -63,6 +68,22 @@ Item {
             mirror: true
             description: "فرستادن"
             onClicked: sheet.submit()
+        }
+    }
+    MouseArea {
+        anchors.fill: parent
+        enabled: sheet.report.open
+        onClicked: sheet.report.Hide()
+        Button {
+            objectName: "reportButton"
+            visible: sheet.report.open
+            x: Math.max(32, Math.min(parent.width - width - 32, sheet.report.position.x))
+            y: Math.max(32, Math.min(parent.height - height - 32, sheet.report.position.y))
+            height: 108
+            style: Theme.Red
+            text: "گزارش پیام"
+            icon: "ui/warning"
+            onClicked: sheet.report.ReportSelectedMessage()
         }
     }
     Connections {

@@ -51,6 +51,7 @@ Item {
                 onToggled: page.menu.soundOn ? page.menu.SoundOffButtonClick() : page.menu.SoundOnButtonClick()
             }
             Button {
+                visible: page.menu.canReport
                 width: parent.width
                 height: 128
                 style: Theme.Purple

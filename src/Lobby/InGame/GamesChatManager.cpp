@@ -1,7 +1,10 @@
 #include "Lobby/InGame/GamesChatManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Model/Social.h"
+#include "Domain/Chat/StickerErrorParser.h"
 #include "Domain/Chat/StickerMessageRules.h"
+#include "Domain/Chat/StickerSendGate.h"
 #include "Games/Kit/Table.h"
 #include "Games/Kit/TableSounds.h"
 #include "Host/Frame/FrameLoop.h"
@@ -9,6 +12,7 @@
 #include "Lobby/InGame/GamesChatNotification.h"
 #include "Lobby/InGame/StickerMessage.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/StickerApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Sound/SoundManager.h"
@@ -35,6 +39,12 @@ void GamesChatManager::setOpen(bool open) {
     emit changed();
 }
 
+bool GamesChatManager::TryHandleHardwareBack() {
+    if (!m_isOpen || !isShown()) return false;
+    setOpen(false);
+    return true;
+}
+
 // Sending
 
 void GamesChatManager::SendMessageRequest(const QString& text) {
@@ -50,6 +60,49 @@ void GamesChatManager::SendMessageRequest(const QString& text) {
                     .Body = text,
                     .SentAt = DateTime::utcNow()};
     requests->ChatInGameAction(message, game->room);
+}
+
+QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
+    const auto skip = [](const QString& why) { VelkLog::Warning(QStringLiteral("[GamesChat] ") + why); };
+    const auto room = ResolveActiveRoom();
+    const auto user = Table::ownUser();
+    if (!room) co_return skip(QStringLiteral("SendSticker skipped — no active room."));
+    if (!user) co_return skip(QStringLiteral("SendSticker skipped — no local user."));
+    if (stickerId < 1 || stickerId > std::numeric_limits<int>::max())
+        co_return skip(QStringLiteral("SendSticker skipped — stickerId is missing."));
+    if (!StickerSendGate::TryConsume())
+        co_return skip(StickerErrorParser::ToFa(Velk::Model::Sticker::StickerErrorCodes::RateLimited));
+
+    const QPointer<GamesChatManager> self(this);
+    StickerApi api(VelkManager::Instance());
+    const auto answer = co_await api.SendRoomStickerAsync(room->Id, int(stickerId));
+    if (!self) co_return;
+    if (!answer.IsSuccess() || !answer.Value()) {
+        VelkLog::Warning(QStringLiteral("[Sticker] POST room failed http=%1 code=%2 %3")
+                             .arg(answer.HttpStatus())
+                             .arg(answer.ErrorCode())
+                             .arg(StickerErrorParser::ToFa(answer)));
+        co_return;
+    }
+    const auto& sent = *answer.Value();
+    Message message{.Id = sent.Id,
+                    .SenderId = sent.SenderId ? sent.SenderId : user->Id,
+                    .RoomId = room->Id,
+                    .MessageType =
+                        sent.MessageType.isEmpty() ? QStringLiteral("STICKER_GAME") : sent.MessageType,
+                    .TypeId = sent.TypeId ? sent.TypeId : Velk::Model::Social::MessageTypes::StickerGame,
+                    .Body = sent.Body,
+                    .Sticker = sent.Sticker,
+                    .SentAt = DateTime::fromText(sent.SentAt.toStdString()).value_or(DateTime::utcNow())};
+    if (!message.Sticker) message.Sticker.emplace();
+    if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
+    SendMessage(message);
+}
+
+QCoro::Task<QString> GamesChatManager::ResolveStickerUrlByIdAsync(int stickerId) {
+    StickerApi api(VelkManager::Instance());
+    const auto answer = co_await api.GetStickerAsync(stickerId);
+    co_return answer.IsSuccess() && answer.Value() ? QString(answer.Value()->imageUrl) : QString();
 }
 
 // Who and where
@@ -105,9 +158,8 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         QString stickerName;
         if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, stickerName);
         chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1,
-                                                message.Sticker ? message.Sticker->imageUrl : QString(),
                                                 avatar);
-        ShowChairFromMessage(message, isMine);
+        host::detach(showSticker(message, isMine), QStringLiteral("sticker"));
         return;
     }
     chatscene->GamesChat_OnClickSend(message.Body, isMine, message.SenderId, name, time, message.Id, -1,
@@ -116,21 +168,24 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         bubble->StartShowText(message.Body);
 }
 
-void GamesChatManager::ShowChairFromMessage(const Message& message, bool isMine) {
-    const int chair = ResolveChairNumber(message.SenderId);
-    if (!message.Sticker || message.Sticker->imageUrl.trimmed().isEmpty() || chair < 0) return;
-    if (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds) return;
-    host::detach(LoadAndShowChair(chair, message.Sticker->imageUrl), QStringLiteral("sticker"));
-}
-
-QCoro::Task<> GamesChatManager::LoadAndShowChair(int chair, QString imageUrl) {
-    const auto& controller = VelkManager::Instance()->fileManagerController;
-    if (!controller) co_return;
-    const auto files = controller->fileManager;
+QCoro::Task<> GamesChatManager::showSticker(Message message, bool isMine) {
+    if (!message.Sticker) co_return;
+    QString url = message.Sticker->imageUrl;
     const QPointer<GamesChatManager> self(this);
-    const QImage picture = co_await files->images.Load(imageUrl);
-    const auto path = files->images.PathFor(imageUrl);
-    if (self && !picture.isNull() && path) PlayChairSticker(chair, *path);
+    if (url.trimmed().isEmpty() && message.Sticker->stickerId > 0) {
+        const QString found = co_await ResolveStickerUrlByIdAsync(message.Sticker->stickerId);
+        url = found;
+    }
+    const auto& controller = VelkManager::Instance()->fileManagerController;
+    if (url.trimmed().isEmpty() || !controller) co_return;
+    const auto files = controller->fileManager;
+    const QImage picture = co_await files->images.Load(url);
+    const auto file = files->images.PathFor(url);
+    if (!self || picture.isNull() || !file) co_return;
+    if (chatscene) chatscene->rows()->setSticker(message.Id, *file);
+    const int chair = ResolveChairNumber(message.SenderId);
+    const bool isEcho = isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds;
+    if (chair >= 0 && !isEcho) PlayChairSticker(chair, *file);
 }
 
 void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {

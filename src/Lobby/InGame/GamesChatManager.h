@@ -5,6 +5,7 @@
 #include "Domain/Chat/ChatScene.h"
 #include "Games/Kit/TableWidget.h"
 #include "Host/Audio/AudioSource.h"
+#include "UI/Panels/PanelBase.h"
 
 #include <QCoro/QCoroTask>
 
@@ -14,7 +15,7 @@ class GamesChatNotification;
 
 //! The chat at a table: sends what the user writes, and shows everybody's messages in the list, as speech
 //! bubbles over the seats and as short notices over the board.
-class GamesChatManager : public TableWidget {
+class GamesChatManager : public TableWidget, public IHardwareBackHandler {
     Q_OBJECT
     Q_MOC_INCLUDE("Lobby/InGame/GamesChatNotification.h")
     QML_ELEMENT
@@ -29,10 +30,15 @@ public:
 
     //! Sends a text of the user's. It is shown when the server has sent it back.
     Q_INVOKABLE void SendMessageRequest(const QString& text);
+    //! Sends a sticker of the catalogue and shows it once the server has taken it.
+    QCoro::Task<> SendStickerMessage(qint64 stickerId);
     //! Shows a message that has come.
     void SendMessage(const Message& message);
     //! Shows the user's own sticker at once, before the server tells of it.
     void ShowChairSprite(int chair, const QString& sprite);
+
+    int backOrder() const override { return 50; }
+    bool TryHandleHardwareBack() override;
 
     static std::shared_ptr<User> FindSenderUser(int senderId);
     //! -1 for one who has no chair.
@@ -55,8 +61,9 @@ protected:
 private:
     void setOpen(bool open);
     void AppendChatMessageToUi(const Message& message, bool isMine);
-    void ShowChairFromMessage(const Message& message, bool isMine);
-    QCoro::Task<> LoadAndShowChair(int chair, QString imageUrl);
+    //! In the list and over the seat, once its picture is on the device.
+    QCoro::Task<> showSticker(Message message, bool isMine);
+    static QCoro::Task<QString> ResolveStickerUrlByIdAsync(int stickerId);
     void PlayChairSticker(int chair, const QString& sprite);
 
     host::AudioClipPtr m_soundSend, m_soundMessage;

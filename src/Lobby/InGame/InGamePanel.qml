@@ -23,6 +23,7 @@ SceneObject {
         notices: notices
     }
     GamesChatNotification { id: notices }
+    GamesChatReport { id: report }
     StickerSystem { id: stickers }
     StickerManager { system: stickers }
 
@@ -98,6 +99,7 @@ SceneObject {
     ChatSheet {
         manager: chat
         chat: rows
+        report: report
     }
     StickerSheet { system: stickers }
     GameMenu { menu: menu }

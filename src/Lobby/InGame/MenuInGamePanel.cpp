@@ -3,6 +3,10 @@
 #include "Core/App/VelkManager.h"
 #include "Games/Kit/Table.h"
 #include "Host/Input/Input.h"
+#include "Host/Scene/Scenes.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/InGame/BugReportWizard.h"
+#include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -10,12 +14,18 @@
 #include <QCoreApplication>
 
 void MenuInGamePanel::onCreated() {
-    // The back key opens the way out rather than leaving a game by accident
-    host::Input::instance()->addBackHandler(100, this, [this] {
-        if (PopupManager::Instance()->HasActiveDialog()) return false;
-        set(menuInGamePanel, !menuInGamePanel);
-        return true;
+    // The lobby's own handling of the key rests while a game is on the table
+    host::Input::instance()->addBackHandler(0, this, [] {
+        const auto* popups = host::Scenes::instance()->find<PopupBackGate>();
+        if (popups && (popups->IsLoadingActive() || popups->HasActiveDialog())) return true;
+        return HardwareBackNavigator::TryOverlayHandlers();
     });
+}
+
+bool MenuInGamePanel::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    set(menuInGamePanel, !menuInGamePanel);
+    return true;
 }
 
 void MenuInGamePanel::onShown() {
@@ -33,17 +43,32 @@ void MenuInGamePanel::UpdateMenuUi() {
     emit changed();
 }
 
-void MenuInGamePanel::ReportBugButtonClick() { CloseMenuPanelButtonClick(); }
+static BugReportWizard* bugReport() { return host::Scenes::instance()->find<BugReportWizard>(true); }
+
+bool MenuInGamePanel::canReport() { return bugReport() != nullptr; }
+
+void MenuInGamePanel::ReportBugButtonClick() {
+    CloseMenuPanelButtonClick();
+    if (BugReportWizard* wizard = bugReport()) wizard->ShowPanel();
+}
 
 void MenuInGamePanel::setMusic(bool on) {
     if (const auto user = Table::ownUser()) user->Music = on;
     if (SoundManager* sounds = SoundManager::Instance()) sounds->SetMusicVolume(on ? 1 : 0);
     UpdateMenuUi();
+    storeSwitches();
 }
 
 void MenuInGamePanel::setSound(bool on) {
     if (const auto user = Table::ownUser()) user->SoundEffect = on;
     UpdateMenuUi();
+    storeSwitches();
+}
+
+void MenuInGamePanel::storeSwitches() {
+    const auto& api = VelkManager::Instance()->userApi;
+    if (api && Table::ownUser())
+        host::detach(api->UpdateSetting(Table::ownUser()), QStringLiteral("settings"));
 }
 
 void MenuInGamePanel::ExitButtonClick() {

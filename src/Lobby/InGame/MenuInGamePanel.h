@@ -1,14 +1,17 @@
 #pragma once
 
 #include "Games/Kit/TableWidget.h"
+#include "UI/Panels/PanelBase.h"
 
 #include <functional>
 
 //! The menu of every table: report a fault, music and sounds, version, and the way out.
-class MenuInGamePanel : public TableWidget {
+class MenuInGamePanel : public TableWidget, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool open READ isOpen NOTIFY changed)
+    //! There is a page to report faults on.
+    Q_PROPERTY(bool canReport READ canReport NOTIFY changed)
     Q_PROPERTY(QString version READ version CONSTANT)
     Q_PROPERTY(bool musicOn MEMBER m_musicOn NOTIFY changed)
     Q_PROPERTY(bool soundOn MEMBER m_soundOn NOTIFY changed)
@@ -34,6 +37,10 @@ public:
         exitPanelYesButtonClickCallback = std::move(callback);
     }
     void UpdateMenuUi();
+
+    //! The back key opens the way out rather than leaving a game by accident.
+    int backOrder() const override { return 100; }
+    bool TryHandleHardwareBack() override;
     static QString version();
 
 protected:
@@ -42,8 +49,11 @@ protected:
 
 private:
     bool isOpen() const { return menuInGamePanel; }
+    static bool canReport();
     void setMusic(bool on);
     void setSound(bool on);
+    //! Keeps the switches with the account.
+    static void storeSwitches();
 
     std::function<void()> exitPanelYesButtonClickCallback;
     bool menuInGamePanel = false;

@@ -60,6 +60,12 @@ void StickerSystem::StickerButtonClick(int position) {
     CloseButtonClick();
 }
 
+bool StickerSystem::TryHandleHardwareBack() {
+    if (!stickerInGamePanel || !isShown()) return false;
+    CloseButtonClick();
+    return true;
+}
+
 void Sticker_Manager::onCreated() {
     const auto isSticker = [](const ObjectForSend& message) {
         return message.code() == ObjectForSend::TodoEnum::GamesSticker && !message.objectData.isEmpty();

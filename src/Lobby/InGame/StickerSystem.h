@@ -2,9 +2,10 @@
 
 #include "Core/Records/Message.h"
 #include "Games/Kit/TableWidget.h"
+#include "UI/Panels/PanelBase.h"
 
 //! The stickers that can be thrown at every table, and the panel that offers them.
-class StickerSystem : public TableWidget {
+class StickerSystem : public TableWidget, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool open MEMBER stickerInGamePanel NOTIFY changed)
@@ -27,6 +28,9 @@ public:
     Q_INVOKABLE void CloseButtonClick() { set(stickerInGamePanel, false); }
     //! `position` is the place among the buttons.
     Q_INVOKABLE void StickerButtonClick(int position);
+
+    int backOrder() const override { return 50; }
+    bool TryHandleHardwareBack() override;
 
     void setStickers(QList<Sticker> stickers);
     const QList<Sticker>& stickers() const { return sticker; }

@@ -2,7 +2,7 @@
 
 #include "Core/App/Application.h"
 #include "Core/App/VelkManager.h"
-#include "DevTools/PracticeTable.h"
+#include "DevTools/Tables/PracticeTable.h"
 #include "GameLogic/Backgammon/BackgamonLogic_DiceManager.h"
 #include "GameLogic/Random.h"
 #include "Games/Back_Gammon/Dice/backgamon_dicemanager.h"

@@ -49,3 +49,80 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
                             Todo::Backgammon_GetAcceptDouveRequest, Todo::Backgammon_ResetFromServer})
         EXPECT_GT(messages[int(code)], 0) << int(code);
 }
+
+TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
+    openOnline(0, 3);
+    while (messages[int(ObjectForSend::TodoEnum::Backgammon_ActionTakeDiceConfirmFromServer)] == 0)
+        step(0.05);
+    isConnected = false; // from here on the test alone speaks
+    user.wait(2);
+    using Action = gamelogic::BackGamonAction;
+    using Todo = ObjectForSend::TodoEnum;
+    const auto lines = referee->model().GetAllLinesData();
+    Action good;
+    good.RoomId = 1;
+    good.Turn = 1;
+    good.Player0State = good.Player1State = 0;
+    good.BoardLines_Nuts_ListIndex = lines[0];
+    good.WinLines_Nuts_ListIndex = lines[1];
+    good.DeadLines_Nuts_ListIndex = lines[2];
+    good.Dices_Data = referee->model().GetActiveDicesData();
+    const auto send = [this](Todo code, const Action& action) {
+        ObjectForSend message(code);
+        message.addData(action).addData(TurnObject{});
+        table().network->ProcessMessage(message);
+    };
+
+    struct Case {
+        const char* what;
+        Todo code;
+        std::function<void(Action&)> spoil;
+    };
+    const auto swapTwoLines = [](Action& a) {
+        std::swap(a.BoardLines_Nuts_ListIndex[0], a.BoardLines_Nuts_ListIndex[1]);
+    };
+    const Case cases[] = {
+        {"another room", Todo::Backgammon_DoneConfirmFromServer,
+         [&](Action& a) {
+             a.RoomId = 2;
+             swapTwoLines(a);
+         }},
+        {"a checker that is none", Todo::Backgammon_DoneConfirmFromServer,
+         [&](Action& a) {
+             swapTwoLines(a);
+             a.BoardLines_Nuts_ListIndex[1][0] = 30;
+         }},
+        {"a checker in two places", Todo::Backgammon_ActionTakeDiceConfirmFromServer,
+         [&](Action& a) {
+             swapTwoLines(a);
+             a.WinLines_Nuts_ListIndex[0] = {0};
+         }},
+        {"no lists", Todo::Backgammon_DoneConfirmFromServer,
+         [](Action& a) { a.BoardLines_Nuts_ListIndex = Action::Lists(); }},
+        {"a die that is none", Todo::Backgammon_ActionMoveConfirmFromServer,
+         [](Action& a) {
+             a.SelectedLineForClick = 5;
+             a.SelectedDiceIndex = 9;
+         }},
+        {"a line that is none", Todo::Backgammon_ActionMoveConfirmFromServer,
+         [](Action& a) {
+             a.SelectedLineForClick = 25;
+             a.SelectedDiceIndex = 4;
+         }},
+        {"an undo of nothing", Todo::Backgammon_UndoConfirmFromServer,
+         [](Action& a) { a.UndoData = {.Active = true, .Nut_Index = 99, .Pass_line_Index = -7}; }},
+        {"another winner", Todo::Backgammon_EndGameFromServer, [](Action& a) { a.Turn = 4; }},
+    };
+    const auto before = checkers();
+    for (const Case& c : cases) {
+        Action action = good;
+        c.spoil(action);
+        send(c.code, action);
+        user.wait(1);
+        EXPECT_EQ(checkers(), before) << c.what;
+        EXPECT_FALSE(table().panel_victory->object()->isActive()) << c.what;
+    }
+    swapTwoLines(good);
+    send(Todo::Backgammon_DoneConfirmFromServer, good);
+    EXPECT_NE(checkers(), before);
+}

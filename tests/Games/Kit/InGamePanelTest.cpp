@@ -112,3 +112,17 @@ TEST_F(InGamePanelTest, LeavingIsAskedFor) {
     user.wait(0.6);
     EXPECT_EQ(app.scenes().count(), 1);
 }
+
+TEST_F(InGamePanelTest, AMessageOfAnotherPlayerCanBeReported) {
+    GamesChatManager& chat = part<GamesChatManager>();
+    chat.SendMessage(said(5, 1, "از خودم"));
+    chat.SendMessage(said(6, 2, "بد"));
+    user.click("chatButton");
+    user.wait(0.2);
+    ASSERT_TRUE(user.click("message"));
+    user.wait(0.1);
+    shoot("report");
+    ASSERT_TRUE(user.click("reportButton"));
+    user.wait(0.1);
+    EXPECT_FALSE(user.find("reportButton"));
+}

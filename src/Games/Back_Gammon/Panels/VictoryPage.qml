@@ -18,7 +18,7 @@ SceneObject {
     ResultPage {
         won: !victory.isLost
         title: victory.isLost ? "باختی!" : victory.isOwnGame ? "بردی!" : "پایان بازی"
-        winner: victory.winner
+        face: victory.face
         onLeaving: victory.Exit()
 
         Heading {

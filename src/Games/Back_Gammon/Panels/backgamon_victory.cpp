@@ -25,10 +25,10 @@ host::Routine backgamon_victory::fillVictoryPanelData(backgamon_player* Winner, 
     for (backgamon_player* player : head->players)
         player->IsBot = false;
     Table::logEvent(":Result:Start");
-    m_winner = Winner->user();
     m_winnerName = Winner->name();
     m_isOwnGame = !head->Veiwer;
     m_isLost = head->MyPresent == losser->present;
+    m_face = (m_isLost ? losser : Winner)->user();
     emit changed();
     object()->setScale(0);
     object()->setActive(true);

@@ -9,7 +9,8 @@ class backgamon_player;
 class backgamon_victory : public TableWidget {
     Q_OBJECT
     QML_NAMED_ELEMENT(BackgamonVictory)
-    Q_PROPERTY(std::shared_ptr<User> winner MEMBER m_winner NOTIFY changed)
+    //! Who is in the picture: the user or, for those who watched, the winner.
+    Q_PROPERTY(std::shared_ptr<User> face MEMBER m_face NOTIFY changed)
     Q_PROPERTY(QString winnerName MEMBER m_winnerName NOTIFY changed)
     //! The user has played, not watched.
     Q_PROPERTY(bool isOwnGame MEMBER m_isOwnGame NOTIFY changed)
@@ -23,7 +24,7 @@ public:
     Q_INVOKABLE void Exit();
 
 private:
-    std::shared_ptr<User> m_winner;
+    std::shared_ptr<User> m_face;
     QString m_winnerName;
     bool m_isOwnGame = false, m_isLost = false;
 };

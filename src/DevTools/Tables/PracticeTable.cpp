@@ -1,4 +1,4 @@
-#include "DevTools/PracticeTable.h"
+#include "DevTools/Tables/PracticeTable.h"
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
