@@ -3,7 +3,7 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
-#include "DevTools/PracticeTable.h"
+#include "DevTools/Tables/PracticeTable.h"
 #include "Lobby/Menu/GameList.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Startup/NetworkConnectionCheck.h"
