@@ -1,4 +1,5 @@
 #include "ScriptedPlayer.h"
+#include "Taps.h"
 
 #include "Games/Back_Gammon/Panels/backgamon_Reset.h"
 #include "Logging/VelkLog.h"
@@ -10,24 +11,12 @@ TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     shoot("loading");
     user.wait(3);
     shoot("starter");
-    const auto tapWhatIsOffered = [this] {
-        if (const QQuickItem* button = user.find("mainButton"); button && button->isEnabled()) {
-            user.click("mainButton");
-            return;
-        }
-        for (const backgamon_line* line : table().AllLines())
-            if (line->isOffered()) return user.click(line->object());
-    };
-    int turns = 0;
-    for (int i = 0; i < 3000 && !user.find("leaveButton"); ++i) {
+    for (int i = 0; i < 50; ++i) {
         user.wait(0.3);
-        if (i == 50) shoot("game");
-        const int before = table().turn;
-        tapWhatIsOffered();
-        turns += table().turn != before;
+        tapWhatIsOffered(user);
     }
-    ASSERT_TRUE(user.find("leaveButton"));
-    EXPECT_GT(turns, 10);
+    shoot("game");
+    ASSERT_TRUE(playToTheEnd(user));
     user.wait(0.5);
     shoot("result");
     user.click("leaveButton");

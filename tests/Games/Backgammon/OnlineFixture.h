@@ -46,7 +46,12 @@ protected:
     void deliver(const ObjectForSend& message) {
         sinceMessage = 0;
         ++messages[message.todo];
-        if (isConnected)
+        held.push_back(message);
+        if (isConnected) deliverHeld();
+    }
+    //! What came while the connection was cut arrives all at once.
+    void deliverHeld() {
+        for (const ObjectForSend& message : std::exchange(held, {}))
             table().network->object()->component<Network::MessageIntake>()->ReceiveMessage(message);
     }
     void step(double seconds) {
@@ -57,6 +62,7 @@ protected:
 
     std::unique_ptr<platform::BackgammonReferee> referee;
     std::map<int, int> messages;
+    std::vector<ObjectForSend> held;
     double sinceMessage = 0;
     bool isConnected = true;
 };

@@ -3,6 +3,9 @@
 
 #include "Games/Back_Gammon/Panels/backgamon_Reset.h"
 #include "Games/Back_Gammon/Panels/backgamon_victory.h"
+#include "Network/Socket/Services/SocketService.h"
+
+#include <cmath>
 
 TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
     for (const int chair : {0, 1, -1}) {
@@ -14,6 +17,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
             for (int i = 0; i < 2000; ++i)
                 step(0.05);
             isConnected = true;
+            held.clear();
             referee->welcome(1);
         }
         ScriptedPlayer player(chair + 5);
@@ -125,4 +129,33 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
     swapTwoLines(good);
     send(Todo::Backgammon_DoneConfirmFromServer, good);
     EXPECT_NE(checkers(), before);
+}
+
+TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsTheGameGoesOn) {
+    openOnline(0, 1);
+    app.window().hide();
+    ScriptedPlayer player(9);
+    int cuts = 0;
+    for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
+        ASSERT_LT(time, 20000);
+        const bool wasConnected = std::exchange(isConnected, std::fmod(time, 47) < 35);
+        if (isConnected && !wasConnected) {
+            ++cuts;
+            deliverHeld();
+        }
+        step(0.05);
+        if (isConnected) player.act(table());
+    }
+    EXPECT_GT(cuts, 3);
+    EXPECT_TRUE(referee->isOver());
+}
+
+TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBack) {
+    openOnline(0, 1);
+    user.wait(5);
+    ASSERT_TRUE(Network::SocketService::IsInitialized());
+    emit Network::SocketService::Instance().OnReconnectFailed();
+    user.wait(0.5);
+    EXPECT_EQ(app.scenes().count(), 1);
+    EXPECT_TRUE(VelkManager::Instance()->SceneManage->UIRootObject->isActive());
 }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Games/Back_Gammon/Board/backgamon_line.h"
+#include "Games/Back_Gammon/backgamon_manager.h"
+#include "InputDriver.h"
+
+#include <QQuickItem>
+
+//! Taps the main button when it is on, else the first line that is lit for the user.
+inline void tapWhatIsOffered(InputDriver& user) {
+    if (const QQuickItem* button = user.find("mainButton"); button && button->isEnabled()) {
+        user.click("mainButton");
+        return;
+    }
+    for (const backgamon_line* line : backgamon_manager::head->AllLines())
+        if (line->isOffered()) return user.click(line->object());
+}
+
+//! Plays until the way out of a finished game is there; false when that takes too long.
+inline bool playToTheEnd(InputDriver& user, double pause = 0.3) {
+    for (int i = 0; i < 9000; ++i) {
+        if (user.find("leaveButton")) return true;
+        user.wait(pause);
+        tapWhatIsOffered(user);
+    }
+    return false;
+}
