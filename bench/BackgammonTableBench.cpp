@@ -4,18 +4,15 @@
 #include "Games/Back_Gammon/Dice/backgamon_dicemanager.h"
 #include "Games/Back_Gammon/backgamon_manager.h"
 #include "Logging/VelkLog.h"
+#include "Plugins.h"
 
 #include <benchmark/benchmark.h>
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QTemporaryDir>
-#include <QtQml/QQmlExtensionPlugin>
 
 #include <algorithm>
-
-Q_IMPORT_QML_PLUGIN(Velk_HostPlugin)
-Q_IMPORT_QML_PLUGIN(Velk_AppPlugin)
 
 //! The main thread's work for each frame of a game against the bot in which a checker flies, drawing
 //! included.

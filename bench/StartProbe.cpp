@@ -5,15 +5,12 @@
 //     menu    the main menu
 
 #include "Core/App/Application.h"
+#include "Plugins.h"
 #include "UI/Panels/UiManager.h"
 
 #include <QGuiApplication>
-#include <QtQml/QQmlExtensionPlugin>
 
 #include <unistd.h>
-
-Q_IMPORT_QML_PLUGIN(Velk_HostPlugin)
-Q_IMPORT_QML_PLUGIN(Velk_AppPlugin)
 
 static void endWith(QQuickWindow& window, const std::function<bool()>& isReached) {
     QObject::connect(&window, &QQuickWindow::frameSwapped, &window, [isReached] {

@@ -6,16 +6,13 @@
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Plugins.h"
 #include "Storage/FileManager.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
 #include <QTemporaryDir>
 #include <QTextStream>
-#include <QtQml/QQmlExtensionPlugin>
-
-Q_IMPORT_QML_PLUGIN(Velk_HostPlugin)
-Q_IMPORT_QML_PLUGIN(Velk_AppPlugin)
 
 using namespace Qt::StringLiterals;
 

@@ -6,6 +6,7 @@
 #include "Host/Input/Input.h"
 #include "Host/Layout/ScreenCanvas.h"
 #include "Host/Scene/Scenes.h"
+#include "Plugins.h"
 #include "UI/Theme/Theme.h"
 
 #include <QDirIterator>
@@ -16,13 +17,9 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QtQml/QQmlExtensionPlugin>
 
 #include <cstdio>
 #include <memory>
-
-Q_IMPORT_QML_PLUGIN(Velk_HostPlugin)
-Q_IMPORT_QML_PLUGIN(Velk_AppPlugin)
 
 namespace {
 

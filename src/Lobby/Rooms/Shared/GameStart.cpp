@@ -1,0 +1,36 @@
+#include "Lobby/Rooms/Shared/GameStart.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Lobby/Neighbours.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/FileManagerController.h"
+#include "Storage/GamesManager.h"
+
+namespace lobby {
+
+bool hasTable(const Game& game, const std::shared_ptr<Room>& onlineRoom) {
+    if (host::Scenes::instance()->isKnown(game.Name)) return true;
+    neighbours::tellComing();
+    VelkManager* root = VelkManager::Instance();
+    if (onlineRoom) root->socketController->ExitRoom(onlineRoom);
+    return false;
+}
+
+void beginMatch(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room) {
+    VelkManager* root = VelkManager::Instance();
+    root->gamesManager->ActiveGame = game;
+    root->gamesManager->ActiveRoom = room;
+    game->room = room;
+    LocalData& local = root->userData->localData;
+    ++local.rateUsGamePlayedCounter;
+    AnalyticsManager::LogEvent("RateUsGamePlayedCounter:" + QString::number(local.rateUsGamePlayedCounter));
+    root->fileManagerController->fileManager->SaveLocalDataOnFile(local);
+}
+
+QCoro::Task<> loadTable(std::shared_ptr<Game> game) {
+    auto load = VelkManager::Instance()->SceneManage->loadSceneAsync(game->Name);
+    co_await std::move(load);
+}
+
+} // namespace lobby

@@ -1,0 +1,63 @@
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+
+namespace lobby {
+
+std::optional<RoomUpdate> readRooms(const ObjectForSend& message) {
+    if (message.objectData.size() < 2) return {};
+    auto rooms = Serializer::TryDeserialize<List<std::shared_ptr<Room>>>(message.objectData[0]);
+    auto presents = Serializer::TryDeserialize<List<std::shared_ptr<Present>>>(message.objectData[1]);
+    if (!rooms || !presents) return {};
+    rooms->removeAll(nullptr);
+    presents->removeAll(nullptr);
+    for (const auto& room : std::as_const(*rooms)) {
+        room->Presents = List<std::shared_ptr<Present>>{};
+        for (const auto& present : std::as_const(*presents))
+            if (present->RoomId == room->Id) room->Presents.append(present);
+    }
+    return RoomUpdate{*std::move(rooms), *std::move(presents)};
+}
+
+std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id) {
+    for (const auto& room : rooms)
+        if (room->Id == id) return room;
+    return nullptr;
+}
+
+std::shared_ptr<Present> presentOf(const Room* room, int userId) {
+    if (!room) return nullptr;
+    for (const auto& present : room->Presents)
+        if (present && present->RoomId == room->Id && present->UserId == userId) return present;
+    return nullptr;
+}
+
+int ownUserId() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+}
+
+int seatCount(const Room& room) { return Utility::MaxValueFromBinaryList(room.MaxPlayerNumber); }
+
+bool isInRoom(const Present& present) {
+    const auto &enter = present.EnterRoomDateTime, &exit = present.ExitRoomDateTime;
+    return !exit || (enter && *enter > *exit);
+}
+
+bool isOutOfWaitingRoom(const Present& present) {
+    const auto &enter = present.EnterRoomDateTime, &exit = present.ExitRoomDateTime;
+    return !enter || (exit && *exit > *enter);
+}
+
+bool hasLeftForGood(const Present& present) {
+    const auto &enter = present.EnterRoomDateTime, &exit = present.ExitRoomDateTime;
+    return enter && exit && *exit > *enter;
+}
+
+bool hasEntered(const Present& present) {
+    const auto &enter = present.EnterRoomDateTime, &exit = present.ExitRoomDateTime;
+    return enter && (!exit || *enter > *exit);
+}
+
+} // namespace lobby

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Core/Records/Game.h"
+#include "Core/Records/ObjectForSend.h"
+
+#include <optional>
+
+//! What the room screens read out of the server's lobby messages.
+namespace lobby {
+
+using TodoEnum = ObjectForSend::TodoEnum;
+
+//! The rooms of a message, each with its presents. Presents of no listed room are only in `presents`.
+struct RoomUpdate {
+    List<std::shared_ptr<Room>> rooms;
+    List<std::shared_ptr<Present>> presents;
+};
+//! None when the message cannot be read; screens stay as they are then.
+std::optional<RoomUpdate> readRooms(const ObjectForSend& message);
+
+std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id);
+//! The first present of this user in the room, or null.
+std::shared_ptr<Present> presentOf(const Room* room, int userId);
+int ownUserId();
+
+//! The largest number of players that the room allows.
+int seatCount(const Room& room);
+
+// Whether somebody is in a room is asked in four ways, which differ where times are missing or equal.
+
+//! For quick matches and running games: not left, or come again after leaving.
+bool isInRoom(const Present& present);
+//! For the waiting room, which also sends out who never entered.
+bool isOutOfWaitingRoom(const Present& present);
+//! For the list of people in a room.
+bool hasLeftForGood(const Present& present);
+//! For the room list, which moves the user into a room only after the server noted the entry.
+bool hasEntered(const Present& present);
+
+} // namespace lobby
