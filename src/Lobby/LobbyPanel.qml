@@ -3,7 +3,8 @@ import Velk.App
 import Velk.Host
 
 //! One of the lobby's panels: its logic from the start, and its view from the first time it is shown. That keeps the
-//! start quick. The view is a file below Lobby with a `panel` property.
+//! start quick. The view is a file below Lobby, or of another module by its address, with a `panel` property; the name
+//! is given without ".qml".
 SceneObject {
     id: lobbyPanel
 

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Rooms
 
 //! The base scene: the app root with its services, and the lobby's panels.
 SceneObject {
@@ -76,6 +77,7 @@ SceneObject {
                 view: "Menu/RateUs"
                 panel: RateUsPopup { typePanel: PanelType.PopupRateUs23 }
             }
+            RoomPanels { id: rooms }
         }
     }
 
@@ -90,7 +92,7 @@ SceneObject {
         UiManager {
             id: panels
             panels: [loading.panel, firstLogin.panel, codeRequest.panel, codeEntry.panel, guestLogin.panel, privacy.panel,
-                mainMenu.panel, settings.panel, soundSettings.panel, languageSettings.panel, gameInfo.panel, rateUs.panel]
+                mainMenu.panel, settings.panel, soundSettings.panel, languageSettings.panel, gameInfo.panel, rateUs.panel].concat(rooms.panels)
             firstShowingPanel: PanelType.PanelFirstLoading10
         }
         VelkManager {
