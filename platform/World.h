@@ -16,6 +16,7 @@
 #include "platform/Rewards/SocialRewards.h"
 #include "platform/Rewards/Spinner.h"
 #include "platform/Rewards/VideoAds.h"
+#include "platform/Rooms/Hall.h"
 #include "platform/Socket/Pushes.h"
 #include "platform/Support/BugReports.h"
 #include "platform/Support/Inbox.h"
@@ -55,6 +56,7 @@ struct World {
     Conversations conversations{server, accounts, friends, stickers};
     Residents residents{server, accounts, friends, conversations};
     Pushes pushes{socket, wallet, conversations};
+    Hall hall{server, socket, accounts, wallet, games, lotteries, conversations};
     Inbox inbox{server};
     Tickets tickets{server};
     Notifications notifications{server};

@@ -275,20 +275,35 @@ MessageDto Conversations::send(const Call& call, const SendStickerMessageRequest
     return append(call.user, get(call.user, call.id()), body);
 }
 
+Conversation& Conversations::roomChat(int user, qint64 roomId) {
+    if (!m_roomMembers(roomId).contains(user)) throw Refusal{403, NotAMember, u"شما در این اتاق نیستید."_s};
+    const auto room =
+        std::find_if(m_state.conversations.begin(), m_state.conversations.end(),
+                     [&](const Conversation& conversation) { return conversation.roomId == roomId; });
+    if (room != m_state.conversations.end()) return *room;
+    m_state.conversations.append({.id = ++m_state.lastConversationId,
+                                  .typeId = ConversationTypes::GameRoom,
+                                  .roomId = roomId,
+                                  .created = m_server.clock.now()});
+    return m_state.conversations.last();
+}
+
 MessageDto Conversations::sendToRoom(const Call& call, const SendStickerMessageRequest& body) {
-    const qint64 roomId = call.id();
-    if (!m_roomMembers(roomId).contains(call.user))
-        throw Refusal{403, NotAMember, u"شما در این اتاق نیستید."_s};
-    auto room = std::find_if(m_state.conversations.begin(), m_state.conversations.end(),
-                             [&](const Conversation& conversation) { return conversation.roomId == roomId; });
-    if (room == m_state.conversations.end()) {
-        m_state.conversations.append({.id = ++m_state.lastConversationId,
-                                      .typeId = ConversationTypes::GameRoom,
-                                      .roomId = roomId,
-                                      .created = m_server.clock.now()});
-        room = m_state.conversations.end() - 1;
+    return append(call.user, roomChat(call.user, call.id()), body);
+}
+
+MessageDto Conversations::sayInRoom(int user, qint64 roomId, const QString& text) {
+    return append(user, roomChat(user, roomId), {.typeId = MessageTypes::Text, .body = text});
+}
+
+void Conversations::forgetRoom(qint64 roomId) {
+    for (qsizetype i = 0; i < m_state.conversations.size(); ++i) {
+        if (m_state.conversations[i].roomId != roomId) continue;
+        const qint64 id = m_state.conversations[i].id;
+        m_state.messages.removeIf([&](const StoredMessage& message) { return message.conversationId == id; });
+        m_state.conversations.removeAt(i);
+        return;
     }
-    return append(call.user, *room, body);
 }
 
 void Conversations::say(int user, qint64 conversationId, const QString& text) {

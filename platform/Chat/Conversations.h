@@ -74,6 +74,10 @@ public:
     }
     //! Says something in the name of a user, as if they had sent it.
     void say(int user, qint64 conversationId, const QString& text);
+    //! The same among those in a game room.
+    MessageDto sayInRoom(int user, qint64 roomId, const QString& text);
+    //! Drops the chat of a game room that has closed.
+    void forgetRoom(qint64 roomId);
 
 private:
     using ConversationDto = Velk::Model::Social::ConversationDto;
@@ -98,6 +102,8 @@ private:
     Conversation& get(int user, qint64 id);
     StoredMessage& getOwnMessage(const Call& call);
     Conversation& privateChat(int user, int other);
+    //! The chat of a game room, in which the user must be.
+    Conversation& roomChat(int user, qint64 roomId);
     QList<int> usersIn(const Conversation& conversation) const;
     MessageDto append(int user, Conversation& conversation, const SendStickerMessageRequest& body);
     MessageDto toDto(const StoredMessage& message, bool withReply = true);

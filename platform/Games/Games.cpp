@@ -14,7 +14,6 @@ Games::Games(Server& server, Accounts& accounts) : m_accounts(accounts) {
     server.routes.get(u"/api/v2/game/length/{id}"_s, this, &Games::getLengths, Access::Anyone);
     server.routes.get(u"/api/v2/chest/config"_s, this, &Games::getChests, Access::Anyone);
     server.routes.get(u"/api/v2/users/{id}/game-levels"_s, this, &Games::getLevels);
-    server.routes.get(u"/api/v2/rooms/me/current"_s, this, &Games::getCurrentRoom);
 
     const QString old = u"/api/Market/"_s;
     server.routes.post(old + u"GetChest"_s, this, &Games::getChestList);
@@ -74,7 +73,5 @@ QList<UserGameLevel> Games::getLevels(const Call& call) const {
     }
     return levels;
 }
-
-CurrentRoomResponse Games::getCurrentRoom(const Call&) const { return {.InRoom = false}; }
 
 } // namespace platform

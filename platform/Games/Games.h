@@ -33,7 +33,6 @@ private:
     }
     List<ChestGame> getChestGames(const Call&) const { return catalogue::chests().ChestGames; }
     QList<UserGameLevel> getLevels(const Call& call) const;
-    CurrentRoomResponse getCurrentRoom(const Call& call) const;
 
     Accounts& m_accounts;
     GamesState m_state;

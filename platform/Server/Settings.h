@@ -12,8 +12,12 @@ struct Settings {
     QString dataFolder; //!< where the state is kept between runs; empty: in memory only
     std::chrono::seconds accessTokenLife = std::chrono::hours(1);
     std::chrono::seconds refreshTokenLife = std::chrono::hours(24 * 60);
-    //! Whether the made-up players accept friendships and answer messages.
+    //! Whether the made-up players accept friendships, answer messages and play.
     bool hasResidents = false;
+    //! How long a quick match waits for people before bots take the empty seats.
+    std::chrono::milliseconds quickMatchWait = std::chrono::seconds(5);
+    //! How long a seat is kept for somebody whose connection is lost, while a room waits.
+    std::chrono::milliseconds seatKept = std::chrono::seconds(30);
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;

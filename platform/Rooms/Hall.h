@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/Rooms/Matches.h"
+#include "platform/Rooms/QuickMatches.h"
+#include "platform/Rooms/RoomRequests.h"
+#include "platform/Rooms/RoomTalk.h"
+
+#include <QTimer>
+
+namespace platform {
+
+//! Everything about playing together, and its time.
+class Hall {
+public:
+    Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, Games& games,
+         Lotteries& lotteries, Conversations& conversations);
+
+    //! Does what is due by the server's clock. Called by itself several times a second; tests that move the
+    //! clock call it too.
+    void advance();
+
+private:
+    void takeOutAbsent();
+
+    Server& m_server;
+    std::map<int, DateTime> m_absent; //!< people who have lost their connection, and since when
+
+public:
+    Rooms rooms;
+    Stakes stakes;
+    RoomNews news;
+    RoomRequests requests;
+    QuickMatches quickMatches;
+    Matches matches;
+    RoomTalk talk;
+
+private:
+    QTimer m_timer;
+};
+
+} // namespace platform

@@ -1,0 +1,150 @@
+#include "platform/Rooms/Matches.h"
+
+#include "platform/Rooms/RoomRequests.h"
+#include "platform/Rooms/RoomRules.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using TodoEnum = SocketHub::TodoEnum;
+
+//! What a client needs until its table is there, in seconds.
+static constexpr double TableLoads = 3;
+//! Steps of a game that nobody sees are this far apart.
+static constexpr double UnseenPause = 6;
+//! After the end people may still talk, for this long.
+static constexpr double FarewellSeconds = 120;
+
+Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes)
+    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_stakes(stakes), m_dice(server.random) {
+    hub.on(TodoEnum::GetRoomPeresentUserViewer, this, &Matches::listRunning);
+    hub.on(TodoEnum::EnterViewerPresent, this, &Matches::watch);
+    for (const RefereedGame& game : refereedGames())
+        for (int code = int(game.first); code <= int(game.last); ++code)
+            hub.on(TodoEnum(code), this, &Matches::take);
+    rooms.onLeaving(
+        [this](const Rooms::RoomPtr& room, const ::Present& present) { playerLeaves(room, present); });
+    rooms.onClosed([this](const ::Room& room) {
+        m_stakes.giveBack(room);
+        m_matches.erase(room.Id);
+    });
+}
+
+void Matches::advance() {
+    const DateTime now = m_server.clock.now();
+    const auto rooms = m_rooms.all(); // they come and go on the way
+    for (const auto& [id, room] : rooms) {
+        if (!seats::isStarted(*room)) {
+            if (seats::areAllReady(*room)) start(room);
+        } else if (room->EndGameDateTime) {
+            if ((now - *room->EndGameDateTime).totalSeconds() > FarewellSeconds) m_rooms.close(room);
+        } else if (const auto match = m_matches.find(id); match != m_matches.end() && match->second.referee) {
+            step(room, match->second);
+        }
+    }
+}
+
+void Matches::start(const Rooms::RoomPtr& room) {
+    const QList<int> broke = m_stakes.take(*room);
+    for (const int user : broke) {
+        const bool isQuick = room->IsQuickMatch == true;
+        if (isQuick)
+            m_rooms.leave(user);
+        else
+            m_rooms.setReady(room, user, false);
+        m_news.refuse(user, isQuick ? TodoEnum::QuickMatchRequest : TodoEnum::PresentReadyTrue,
+                      u"Not Enough Coin"_s);
+    }
+    if (!broke.isEmpty()) return;
+    m_rooms.start(room);
+    Match& match = m_matches[room->Id];
+    if (const RefereedGame* game = refereedGame(room->GameId))
+        match.referee = game->make(tableOf(room), m_dice);
+    m_news.tellRoom(*room, RoomNews::message(TodoEnum::RoomGameStart, {room}));
+    m_server.store.touch();
+}
+
+Table Matches::tableOf(const Rooms::RoomPtr& room) {
+    // The referee plays for everyone who is not a person, whatever the others take them for
+    const auto copy = std::make_shared<::Room>(*room);
+    copy->Presents.clear();
+    for (const auto& present : room->Presents) {
+        if (!seats::isSeated(*present)) continue;
+        copy->Presents.append(std::make_shared<::Present>(*present));
+        const auto user = std::make_shared<User>(*present->user);
+        if (!Rooms::isPerson(user->Id)) user->typeUser = TypeUser::Bot;
+        copy->Presents.last()->user = user;
+    }
+    Table table{.room = copy, .turnLength = roomrules::turnLength(*room)};
+    const std::weak_ptr place = room;
+    table.tellAll = [this, place](const ObjectForSend& message) {
+        if (const auto here = place.lock()) m_news.tellRoom(*here, message);
+    };
+    table.tell = [this](int user, const ObjectForSend& message) { m_hub.send(user, message); };
+    table.settle = [this, place](const QList<GameResult::State>& states) {
+        const auto here = place.lock();
+        m_server.store.touch();
+        return here ? m_stakes.settle(*here, states) : QList<GameResult>();
+    };
+    return table;
+}
+
+void Matches::step(const Rooms::RoomPtr& room, Match& match) {
+    const DateTime now = m_server.clock.now();
+    std::erase_if(match.newcomers, [&](const auto& newcomer) {
+        if (newcomer.second > now) return false;
+        if (seats::of(*room, newcomer.first)) match.referee->welcome(newcomer.first);
+        return true;
+    });
+    if (now < match.nextStep) return;
+    match.referee->advance(now);
+    if (m_rooms.peopleIn(*room).isEmpty()) match.nextStep = now.addSeconds(UnseenPause);
+    if (match.referee->isOver()) m_rooms.end(room);
+}
+
+void Matches::take(const SocketCall& call) {
+    const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
+    const auto match = room ? m_matches.find(room->Id) : m_matches.end();
+    if (match == m_matches.end() || !match->second.referee || !seats::isPlaying(*room)) return;
+    const RefereedGame* game = refereedGame(room->GameId);
+    const TodoEnum code = call.message.code();
+    if (code < game->first || code > game->last) return;
+    GameReferee& referee = *match->second.referee;
+    if (code == game->ready) referee.welcome(call.user);
+    const auto present = seats::of(*room, call.user);
+    if (seats::isSeated(*present)) referee.take(*present->ChairNumber, call.message);
+    if (referee.isOver()) m_rooms.end(room);
+}
+
+void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present) {
+    if (!seats::isPlaying(*room) || !seats::isSeated(present)) return;
+    const auto match = m_matches.find(room->Id);
+    if (match == m_matches.end() || !match->second.referee) return m_stakes.giveBack(*room, present.UserId);
+    match->second.referee->resign(*present.ChairNumber);
+    if (match->second.referee->isOver()) m_rooms.end(room);
+}
+
+// Watching
+
+void Matches::listRunning(const SocketCall& call) {
+    const int game = RoomRequests::gameOf(call.message);
+    QList<Rooms::RoomPtr> running;
+    for (const auto& [id, room] : m_rooms.all())
+        if (room->GameId == game && seats::isPlaying(*room) && room->IsShow == true) running.append(room);
+    m_hub.send(call.user, RoomNews::success(call.message.code(), running));
+}
+
+void Matches::watch(const SocketCall& call) {
+    const Rooms::RoomPtr room = m_rooms.find(call.payload<::Present>().RoomId);
+    if (!room || !seats::isPlaying(*room)) throw Refusal{400, 0, u"Game Is Over"_s};
+    if (room->IsShow != true && m_rooms.roomOf(call.user) != room) throw Refusal{400, 0, u"Not Shown"_s};
+    m_rooms.enter(room, call.user);
+    m_matches[room->Id].newcomers.emplace_back(call.user, m_server.clock.now().addSeconds(TableLoads));
+    m_matches[room->Id].nextStep = {};
+
+    // The table is set from the first payload alone: this room brings its players along
+    m_hub.send(call.user, RoomNews::success(call.message.code(), {room}, true));
+}
+
+} // namespace platform

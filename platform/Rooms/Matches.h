@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Core/Records/RandomSource.h"
+#include "platform/Rooms/Referees.h"
+#include "platform/Rooms/RoomNews.h"
+#include "platform/Rooms/Stakes.h"
+
+namespace platform {
+
+//! Starts the games of rooms whose players are all ready, passes their messages to the referee, lets others
+//! watch, and ends them.
+class Matches {
+public:
+    Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes);
+
+    void advance();
+
+private:
+    struct Match {
+        std::unique_ptr<GameReferee> referee; //!< null: nobody knows the rules
+        DateTime nextStep;
+        std::vector<std::pair<int, DateTime>> newcomers; //!< when to tell them how the game stands
+    };
+
+    //! Randomness that players can't foresee.
+    class Dice final : public RandomSource {
+    public:
+        explicit Dice(QRandomGenerator& random) : m_random(random) {}
+        int range(int low, int high) override { return high > low ? m_random.bounded(low, high) : low; }
+        double unit() override { return m_random.generateDouble(); }
+
+    private:
+        QRandomGenerator& m_random;
+    };
+
+    void start(const Rooms::RoomPtr& room);
+    Table tableOf(const Rooms::RoomPtr& room);
+    void take(const SocketCall& call);
+    void step(const Rooms::RoomPtr& room, Match& match);
+    void playerLeaves(const Rooms::RoomPtr& room, const ::Present& present);
+
+    void listRunning(const SocketCall& call);
+    void watch(const SocketCall& call);
+
+    Server& m_server;
+    SocketHub& m_hub;
+    Rooms& m_rooms;
+    RoomNews& m_news;
+    Stakes& m_stakes;
+    Dice m_dice;
+    std::map<qint64, Match> m_matches; //!< by room
+};
+
+} // namespace platform

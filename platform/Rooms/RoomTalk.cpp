@@ -1,0 +1,49 @@
+#include "platform/Rooms/RoomTalk.h"
+
+#include "Core/Records/Message.h"
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+using TodoEnum = SocketHub::TodoEnum;
+
+RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations)
+    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_conversations(conversations) {
+    hub.on(TodoEnum::AddMessage, this, &RoomTalk::say);
+    hub.on(TodoEnum::GamesSticker, this, &RoomTalk::showSticker);
+    conversations.setRoomMembers([this](qint64 id) {
+        const Rooms::RoomPtr room = m_rooms.find(id);
+        return room ? m_rooms.peopleIn(*room) : QList<int>();
+    });
+    rooms.onClosed([this](const ::Room& room) { m_conversations.forgetRoom(room.Id); });
+}
+
+Rooms::RoomPtr RoomTalk::roomOf(int user) const {
+    if (const Rooms::RoomPtr room = m_rooms.roomOf(user)) return room;
+    throw Refusal{400, 0, u"Not In This Room"_s};
+}
+
+void RoomTalk::say(const SocketCall& call) {
+    const auto message = call.payload<::Message>();
+    const Rooms::RoomPtr room = roomOf(call.user);
+    if (message.RoomId.value_or(room->Id) != room->Id) throw Refusal{400, 0, u"Not In This Room"_s};
+    if (room->IsChat == false) throw Refusal{400, 0, u"No Chat Here"_s};
+    // The others learn of it as of any message; the sender shows only what comes back
+    m_hub.send(call.user, SocketHub::message(TodoEnum::AddMessage,
+                                             m_conversations.sayInRoom(call.user, room->Id, message.Body)));
+}
+
+void RoomTalk::showSticker(const SocketCall& call) {
+    auto sticker = call.payload<::StickerAction>();
+    const Rooms::RoomPtr room = roomOf(call.user);
+    const auto present = seats::of(*room, call.user);
+    sticker.IdUser = call.user;
+    sticker.ChairNumber = present->ChairNumber;
+    sticker.IdPresent = present->Id;
+    sticker.IdRoom = room->Id;
+    sticker.ActionDateTime = m_server.clock.now();
+    m_news.tellRoom(*room, SocketHub::message(TodoEnum::GamesSticker, sticker));
+}
+
+} // namespace platform

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/Chat/Conversations.h"
+#include "platform/Rooms/RoomNews.h"
+
+namespace platform {
+
+//! Chat and stickers among those in a room.
+class RoomTalk {
+public:
+    RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations);
+
+private:
+    void say(const SocketCall& call);
+    void showSticker(const SocketCall& call);
+    Rooms::RoomPtr roomOf(int user) const;
+
+    Server& m_server;
+    SocketHub& m_hub;
+    Rooms& m_rooms;
+    RoomNews& m_news;
+    Conversations& m_conversations;
+};
+
+} // namespace platform

@@ -1,0 +1,295 @@
+#include "Player.h"
+
+using platform::Unit;
+namespace seats = platform::seats;
+
+//! Four people and a server whose time passes only by step().
+class RoomsTest : public testing::Test {
+protected:
+    void step(double seconds) {
+        for (; seconds > 0; seconds -= 0.5) {
+            world.server.clock.advance(TimeSpan::fromSeconds(std::min(0.5, seconds)));
+            world.hall.advance();
+            for (Player* player : {&sara, &reza, &mina, &ali})
+                player->acknowledge();
+        }
+    }
+    //! A room of `player` for this many, in which nobody sits yet.
+    void open(Player& player, int players = 2, int chest = 1) {
+        player.game = players == 2 ? 7 : 5;
+        player.send(TodoEnum::CreateRoom,
+                    ::Room{.GameId = player.game, .MaxPlayerNumber = 1 << players, .ChestId = chest},
+                    ::Present{.UserId = player.id});
+        ASSERT_EQ(player.reply(TodoEnum::CreateRoom), "200");
+    }
+    void enter(Player& player, const Player& host) {
+        player.game = host.game;
+        player.send(TodoEnum::CreatePresent, ::Present{.RoomId = host.roomId()});
+    }
+    void sitReady(Player& player, int chair) {
+        player.send(TodoEnum::PresentSeatTrue, player.place(chair));
+        player.send(TodoEnum::PresentReadyTrue, player.place(chair));
+    }
+    void setCoins(Player& player, qint64 coins) {
+        (void)world.wallet.spend(player.id, Unit::Coin, player.coins(), u"test"_s);
+        world.wallet.add(player.id, Unit::Coin, coins, u"test"_s);
+    }
+    QByteArray currentRoom(const Player& player) {
+        platform::Call call{.user = player.id, .method = "GET", .path = u"/api/v2/rooms/me/current"_s};
+        call.bearer = player.token().toUtf8();
+        return world.server.routes.handle(call).body;
+    }
+
+    platform::World world{{.accessTokenLife = std::chrono::hours(24), .console = [](const QString&) {}}};
+    Player sara{world, "sara"}, reza{world, "reza"}, mina{world, "mina"}, ali{world, "ali"};
+};
+
+TEST_F(RoomsTest, AQuickMatchOfTwoIsPlayedToTheEndAndPaid) {
+    const qint64 before = sara.coins();
+    sara.quickMatch(1, true);
+    EXPECT_EQ(sara.reply(TodoEnum::QuickMatchRequest), "200");
+    EXPECT_TRUE(sara.present()->IsSeat == true && sara.present()->IsReady == true);
+    step(1);
+    reza.quickMatch();
+    ASSERT_EQ(reza.roomId(), sara.roomId());
+    // Another stake is another match
+    mina.quickMatch(2);
+    EXPECT_NE(mina.roomId(), sara.roomId());
+    sara.received.clear();
+    step(0.5);
+    const auto started = sara.listed<::Room>(TodoEnum::RoomGameStart, 0);
+    ASSERT_EQ(started.size(), 1);
+    EXPECT_GT(started[0].StarterUserId.value_or(0), 0);
+    const auto presents = sara.listed<::Present>(TodoEnum::RoomGameStart, 1);
+    ASSERT_EQ(presents.size(), 2);
+    EXPECT_EQ(presents[1].user->Id, reza.id);
+    EXPECT_EQ(sara.coins(), before - 1000);
+    EXPECT_TRUE(currentRoom(sara).contains(R"("Phase":"playing")"));
+
+    // Mina stops waiting for somebody else and watches these two
+    mina.send(TodoEnum::GetRoomPeresentUserViewer);
+    ASSERT_EQ(mina.listed<::Room>(TodoEnum::GetRoomPeresentUserViewer, 0).size(), 1);
+    mina.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = sara.roomId()});
+    ASSERT_EQ(mina.reply(TodoEnum::EnterViewerPresent), "200");
+    EXPECT_EQ(mina.listed<::Room>(TodoEnum::EnterViewerPresent, 0)[0].Presents.size(), 3);
+    for (Player* player : {&sara, &reza})
+        player->send(TodoEnum::Backgammon_ReadyFromClient, ::Room{.Id = sara.roomId()}, ::User{});
+    step(5);
+    EXPECT_TRUE(mina.last(TodoEnum::Backgammon_DoneConfirmFromServer));
+
+    // Nobody moves: the referee plays for both
+    int seconds = 0;
+    while (!sara.last(TodoEnum::Backgammon_EndGameFromServer) && ++seconds < 100'000)
+        step(1);
+    const auto results = sara.listed<GameResult>(TodoEnum::Backgammon_EndGameFromServer, 2);
+    ASSERT_EQ(results.size(), 2);
+    EXPECT_TRUE(mina.last(TodoEnum::Backgammon_EndGameFromServer));
+    for (const GameResult& result : results) {
+        Player& player = result.UserId == sara.id ? sara : reza;
+        const bool hasWon = result.GameState == GameResult::State::Win;
+        qint64 won = 0;
+        for (const PrizeGameResult& prize : result.prizeGameResults)
+            if (prize.MainUnitId == int(Unit::Coin)) won = *prize.Amount;
+        EXPECT_EQ(player.coins(), before - 1000 + won);
+        EXPECT_TRUE(hasWon ? won >= 1700 && won <= 1900 : won == 0) << won;
+        EXPECT_EQ(player.has(Unit::Ticket),
+                  12 + int(hasWon && &player == &sara)); // the lottery was hers alone
+        EXPECT_EQ(world.games.progress(player.id, 7).Winner, int(hasWon));
+    }
+    EXPECT_TRUE(currentRoom(sara).contains(R"("InRoom":false)"));
+    sara.send(TodoEnum::PeresentExitRoom, sara.place());
+    EXPECT_EQ(sara.reply(TodoEnum::PeresentExitRoom), "200");
+    step(200);
+    EXPECT_TRUE(world.hall.rooms.all().empty());
+}
+
+TEST_F(RoomsTest, WhoWaitsAloneIsOfferedBotsAndThenJoinedByThem) {
+    sara.game = 5;
+    sara.quickMatch();
+    step(3.5);
+    EXPECT_TRUE(sara.last(TodoEnum(184)));
+    EXPECT_EQ(sara.room()->SeatCounter, 1);
+    step(2);
+    EXPECT_EQ(sara.room()->SeatCounter, 2);
+    step(2.5);
+    EXPECT_TRUE(sara.last(TodoEnum::RoomGameStart));
+
+    reza.quickMatch();
+    reza.send(TodoEnum::FillFullRobot, reza.place());
+    step(0.5);
+    EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart));
+    // Too late to cancel, never too late to leave: the bot has won
+    reza.send(TodoEnum::CancelQuickMatchRequest, reza.place());
+    EXPECT_EQ(reza.reply(TodoEnum::CancelQuickMatchRequest), "400 Game Already Started");
+    const qint64 coins = reza.coins();
+    reza.send(TodoEnum::PeresentExitRoom, reza.place());
+    EXPECT_EQ(reza.reply(TodoEnum::PeresentExitRoom), "200");
+    EXPECT_TRUE(reza.last(TodoEnum::Backgammon_EndGameFromServer));
+    EXPECT_EQ(reza.coins(), coins);
+}
+
+TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
+    reza.send(TodoEnum::GetRoomPeresentUser);
+    EXPECT_EQ(reza.reply(TodoEnum::GetRoomPeresentUser), "200");
+    open(sara);
+    step(0.5);
+    // Who looks at the list sees it come
+    ASSERT_EQ(reza.listed<::Room>(TodoEnum::GetGameRoomPeresentUser, 0).size(), 1);
+    EXPECT_TRUE(reza.listed<::Room>(TodoEnum::GetGameRoomPeresentUser, 0)[0].Presents.isNull());
+    EXPECT_EQ(reza.listed<::Present>(TodoEnum::GetGameRoomPeresentUser, 1)[0].UserId, sara.id);
+
+    sitReady(sara, 0);
+    enter(reza, sara);
+    EXPECT_EQ(reza.reply(TodoEnum::CreatePresent), "200");
+    sara.send(TodoEnum::AdminSitRobot,
+              ::Present{.RoomId = sara.roomId(), .UserId = 101, .ChairNumber = quint8(1)});
+    EXPECT_EQ(sara.reply(TodoEnum::AdminSitRobot), "200");
+    sara.send(TodoEnum::AdminGetUpRobot, ::Present{.RoomId = sara.roomId(), .ChairNumber = quint8(1)});
+    EXPECT_EQ(sara.room()->SeatCounter, 1);
+    sara.send(TodoEnum::FillFullRobot, sara.place());
+    step(0.5);
+    EXPECT_TRUE(sara.last(TodoEnum::RoomGameStart));
+    EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart)); // who has no seat watches
+}
+
+TEST_F(RoomsTest, WhatIsNotAllowedIsRefusedWithAReason) {
+    open(sara);
+    open(ali, 4);
+    enter(reza, sara);
+    sara.send(TodoEnum::PresentSeatTrue, sara.place(0));
+    const ::Present there{.RoomId = sara.roomId(), .ChairNumber = quint8(0)};
+    ::Present noSeat = there, other = there;
+    noSeat.ChairNumber = 2;
+    other.RoomId = ali.roomId();
+    setCoins(mina, 999);
+    const ::Room rich{.GameId = 7, .ChestId = 1}, unknown{.GameId = 7, .ChestId = 99}, offline{.GameId = 8};
+    struct {
+        Player& player;
+        TodoEnum code;
+        std::function<void(TodoEnum)> ask;
+        const char* reply;
+    } const cases[] = {
+        {reza, TodoEnum::PresentSeatTrue, [&](auto code) { reza.send(code, there); }, "400 Seat Is Taken"},
+        {reza, TodoEnum::PresentSeatTrue, [&](auto code) { reza.send(code, noSeat); }, "400 No Such Seat"},
+        {reza, TodoEnum::PresentSeatTrue, [&](auto code) { reza.send(code, other); }, "400 Not In This Room"},
+        {mina, TodoEnum::PresentSeatTrue, [&](auto code) { mina.send(code, there); }, "400 Not In This Room"},
+        {reza, TodoEnum::PresentReadyTrue, [&](auto code) { reza.send(code, there); }, "400 Not Seated"},
+        {reza, TodoEnum::AdminSitRobot, [&](auto code) { reza.send(code, there); }, "400 Only The Admin May"},
+        {reza, TodoEnum::FillFullRobot, [&](auto code) { reza.send(code, there); }, "400 Only The Admin May"},
+        {sara, TodoEnum::AdminGetUpRobot, [&](auto code) { sara.send(code, there); }, "400 No Bot There"},
+        {mina, TodoEnum::QuickMatchRequest, [&](auto) { mina.quickMatch(); }, "400 Not Enough Coin"},
+        {mina, TodoEnum::QuickMatchRequest, [&](auto) { mina.quickMatch(99); }, "400 Unknown Chest"},
+        {mina, TodoEnum::CreateRoom, [&](auto code) { mina.send(code, rich); }, "400 Not Enough Coin"},
+        {mina, TodoEnum::CreateRoom, [&](auto code) { mina.send(code, unknown); }, "400 Unknown Chest"},
+        {mina, TodoEnum::CreateRoom, [&](auto code) { mina.send(code, offline); }, "400 Unknown Game"},
+        {mina, TodoEnum::CreatePresent, [&](auto code) { mina.send(code); }, "400 Unreadable payload"},
+        {mina, TodoEnum::EnterViewerPresent, [&](auto code) { mina.send(code, there); }, "400 Game Is Over"},
+    };
+    for (const auto& refused : cases) {
+        refused.ask(refused.code);
+        EXPECT_EQ(refused.player.reply(refused.code), refused.reply);
+    }
+    EXPECT_EQ(sara.room()->SeatCounter, 1);
+    EXPECT_FALSE(mina.room());
+
+    reza.send(TodoEnum::PresentSeatTrue, reza.place(1));
+    enter(mina, sara);
+    EXPECT_EQ(mina.reply(TodoEnum::CreatePresent), "400 Room Is Full");
+}
+
+TEST_F(RoomsTest, NobodyPaysForAGameThatOneCannotPay) {
+    open(sara);
+    enter(reza, sara);
+    sitReady(sara, 0);
+    const qint64 coins = sara.coins();
+    sitReady(reza, 1);
+    setCoins(reza, 10);
+    step(1);
+    EXPECT_EQ(reza.reply(TodoEnum::PresentReadyTrue), "400 Not Enough Coin");
+    EXPECT_FALSE(seats::isStarted(*sara.room()));
+    EXPECT_EQ(reza.present()->IsReady, false);
+    EXPECT_EQ(sara.coins(), coins);
+
+    // In a quick match the one who can't pay makes room for another
+    mina.quickMatch();
+    setCoins(mina, 0);
+    ali.quickMatch();
+    step(0.5);
+    EXPECT_EQ(mina.reply(TodoEnum::QuickMatchRequest), "400 Not Enough Coin");
+    EXPECT_FALSE(mina.room());
+    EXPECT_EQ(ali.room()->AdminUserId, ali.id);
+}
+
+TEST_F(RoomsTest, WhoeverLeavesTheOthersAreInOrder) {
+    open(sara, 4);
+    const qint64 room = sara.roomId();
+    enter(reza, sara);
+    enter(mina, sara);
+    sara.send(TodoEnum::AdminSitRobot, sara.place(3));
+    // The admin goes, by opening another room
+    open(sara, 4);
+    EXPECT_EQ(reza.room()->AdminUserId, reza.id);
+    step(0.5);
+    EXPECT_EQ(reza.listed<::Present>(TodoEnum::UpdateRoom, 1).size(), 3);
+
+    reza.send(TodoEnum::PeresentExitRoom, reza.place());
+    ASSERT_EQ(reza.reply(TodoEnum::PeresentExitRoom), "200");
+    // Reza's app sees that it is out; the others get no reply that would end their game
+    for (const ::Present& present : reza.listed<::Present>(TodoEnum::PeresentExitRoom, 1))
+        if (present.UserId == reza.id) {
+            EXPECT_GT(present.ExitRoomDateTime, present.EnterRoomDateTime);
+        }
+    EXPECT_FALSE(mina.last(TodoEnum::PeresentExitRoom));
+
+    // A lost connection keeps the place for a while
+    mina.disconnect();
+    step(20);
+    mina.connect();
+    step(20);
+    EXPECT_EQ(mina.roomId(), room);
+    mina.disconnect();
+    step(31);
+    EXPECT_FALSE(mina.room());
+    EXPECT_FALSE(world.hall.rooms.find(room)); // only a bot was left
+}
+
+TEST_F(RoomsTest, AGameWithoutRulesGivesTheStakesBack) {
+    const qint64 coins = sara.coins();
+    sara.game = reza.game = 5;
+    sara.quickMatch();
+    reza.quickMatch();
+    sara.send(TodoEnum::FillFullRobot, sara.place());
+    step(0.5);
+    EXPECT_EQ(sara.coins(), coins - 1000);
+    sara.send(TodoEnum::PeresentExitRoom, sara.place());
+    EXPECT_EQ(sara.coins(), coins);
+    EXPECT_TRUE(reza.room());
+    reza.disconnect();
+    step(301);
+    EXPECT_EQ(reza.coins(), coins);
+    EXPECT_TRUE(world.hall.rooms.all().empty());
+}
+
+TEST_F(RoomsTest, TalkStaysInTheRoom) {
+    open(sara);
+    enter(reza, sara);
+    open(mina);
+    mina.received.clear();
+    reza.received.clear();
+    // A name in the message counts for nothing
+    sara.send(TodoEnum::AddMessage,
+              ::Message{.SenderId = reza.id, .RoomId = sara.roomId(), .Body = u"سلام"_s});
+    for (const Player* player : {&sara, &reza}) {
+        const ObjectForSend* message = player->last(TodoEnum::AddMessage);
+        ASSERT_TRUE(message);
+        const auto said = Serializer::Deserialize<::Message>(message->objectData[0]);
+        EXPECT_EQ(said.SenderId, sara.id);
+        EXPECT_EQ(said.Body, u"سلام"_s);
+        EXPECT_EQ(said.RoomId, sara.roomId());
+    }
+    sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = 4, .IdUser = reza.id});
+    EXPECT_EQ(
+        Serializer::Deserialize<::StickerAction>(reza.last(TodoEnum::GamesSticker)->objectData[0]).IdUser,
+        sara.id);
+    EXPECT_FALSE(mina.last(TodoEnum::AddMessage) || mina.last(TodoEnum::GamesSticker));
+}
