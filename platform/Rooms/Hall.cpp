@@ -11,7 +11,7 @@ Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, G
     : m_server(server), rooms(server, accounts), stakes(server, wallet, games, lotteries),
       news(server, hub, rooms), requests(server, hub, rooms, news, stakes),
       quickMatches(server, hub, rooms, news, stakes), matches(server, hub, rooms, news, stakes),
-      talk(server, hub, rooms, news, conversations) {
+      talk(server, hub, rooms, news, conversations), regulars(server, rooms) {
     hub.onPresence([this](int user, bool isOnline) {
         if (isOnline)
             m_absent.erase(user);
@@ -24,6 +24,7 @@ Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, G
 
 void Hall::advance() {
     takeOutAbsent();
+    regulars.advance();
     quickMatches.advance();
     matches.advance();
     news.send();

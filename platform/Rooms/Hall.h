@@ -2,6 +2,7 @@
 
 #include "platform/Rooms/Matches.h"
 #include "platform/Rooms/QuickMatches.h"
+#include "platform/Rooms/Regulars.h"
 #include "platform/Rooms/RoomRequests.h"
 #include "platform/Rooms/RoomTalk.h"
 
@@ -33,6 +34,7 @@ public:
     QuickMatches quickMatches;
     Matches matches;
     RoomTalk talk;
+    Regulars regulars;
 
 private:
     QTimer m_timer;

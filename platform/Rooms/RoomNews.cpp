@@ -47,6 +47,8 @@ void RoomNews::answer(const SocketCall& call, int game, const RoomPtr& left,
                       const Rooms::PresentPtr& present) {
     QList<RoomPtr> rooms = openRooms(game);
     RoomPtr first = m_rooms.roomOf(call.user);
+    if (first && (first->GameId != game || first->EndGameDateTime))
+        first = nullptr; // apps would go back there
     if (left && present && left != first) {
         // Of the room just left the client learns that it is out
         first = std::make_shared<::Room>(*left);
@@ -76,7 +78,8 @@ void RoomNews::refuse(int user, TodoEnum code, const QString& why) {
 
 void RoomNews::send() {
     for (const qint64 id : std::exchange(m_changedRooms, {}))
-        if (const RoomPtr room = m_rooms.find(id)) tellRoom(*room, message(TodoEnum::UpdateRoom, {room}));
+        if (const RoomPtr room = m_rooms.find(id); room && !room->EndGameDateTime)
+            tellRoom(*room, message(TodoEnum::UpdateRoom, {room}));
 
     const DateTime longAgo = m_server.clock.now().addSeconds(-LookMinutes * 60);
     std::erase_if(m_viewers, [&](const auto& viewer) { return viewer.second.since < longAgo; });

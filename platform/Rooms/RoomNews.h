@@ -18,7 +18,8 @@ public:
     static ObjectForSend message(TodoEnum code, const QList<RoomPtr>& rooms, bool isWhole = false);
     //! The same as a reply to a request that was done.
     static ObjectForSend success(TodoEnum code, const QList<RoomPtr>& rooms, bool isWhole = false);
-    //! Answers with the user's room, or else the one that `present` has left, and the game's open rooms.
+    //! Answers with the user's room of this game, or else the one that `present` has left, and the open
+    //! rooms.
     void answer(const SocketCall& call, int game, const RoomPtr& left = nullptr,
                 const Rooms::PresentPtr& present = nullptr);
     //! To everyone in the room, viewers included.

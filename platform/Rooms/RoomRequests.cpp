@@ -47,6 +47,9 @@ Rooms::RoomPtr RoomRequests::ownRoomOf(const SocketCall& call, const ::Present& 
 void RoomRequests::list(const SocketCall& call) {
     const int game = gameOf(call.message);
     if (!roomrules::isPlayable(game)) throw Refusal{400, 0, u"Unknown Game"_s};
+    // Not every app says that it has left the table
+    if (const Rooms::RoomPtr room = m_rooms.roomOf(call.user); room && room->EndGameDateTime)
+        m_rooms.leave(call.user);
     m_news.setLooksAt(call.user, game);
     m_news.answer(call, game);
 }

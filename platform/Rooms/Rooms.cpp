@@ -41,6 +41,9 @@ Rooms::RoomPtr Rooms::open(const ::Room& settings, int creator) {
 Rooms::PresentPtr Rooms::enter(const RoomPtr& room, int user) {
     if (const PresentPtr already = seats::of(*room, user)) return already;
     if (!seats::isStarted(*room) && seats::firstFree(*room) < 0) throw Refusal{400, 0, u"Room Is Full"_s};
+    const auto profile = std::make_shared<User>(m_accounts.publicView(user));
+    if (!seats::isStarted(*room) && room->CreatorUserId != user && profile->UserLevel < room->RoomLevel)
+        throw Refusal{400, 0, u"Level Is Too Low"_s};
     leave(user);
     const auto present = std::make_shared<::Present>();
     present->Id = ++m_state.lastId;
@@ -49,7 +52,7 @@ Rooms::PresentPtr Rooms::enter(const RoomPtr& room, int user) {
     present->ChairNumber = seats::NoChair;
     present->IsSeat = present->IsReady = false;
     present->EnterRoomDateTime = m_server.clock.now();
-    present->user = std::make_shared<User>(m_accounts.publicView(user));
+    present->user = profile;
     room->Presents.append(present);
     m_roomOf[user] = room->Id;
     changed(*room);

@@ -97,8 +97,12 @@ TEST_F(RoomsTest, AQuickMatchOfTwoIsPlayedToTheEndAndPaid) {
         EXPECT_EQ(world.games.progress(player.id, 7).Winner, int(hasWon));
     }
     EXPECT_TRUE(currentRoom(sara).contains(R"("InRoom":false)"));
-    sara.send(TodoEnum::PeresentExitRoom, sara.place());
-    EXPECT_EQ(sara.reply(TodoEnum::PeresentExitRoom), "200");
+    // A player who goes back to the rooms without a word is not led to the table again
+    sara.send(TodoEnum::GetRoomPeresentUser);
+    EXPECT_TRUE(sara.listed<::Room>(TodoEnum::GetRoomPeresentUser, 0).isEmpty());
+    EXPECT_FALSE(sara.room());
+    reza.send(TodoEnum::PeresentExitRoom, reza.place());
+    EXPECT_EQ(reza.reply(TodoEnum::PeresentExitRoom), "200");
     step(200);
     EXPECT_TRUE(world.hall.rooms.all().empty());
 }
@@ -292,4 +296,41 @@ TEST_F(RoomsTest, TalkStaysInTheRoom) {
         Serializer::Deserialize<::StickerAction>(reza.last(TodoEnum::GamesSticker)->objectData[0]).IdUser,
         sara.id);
     EXPECT_FALSE(mina.last(TodoEnum::AddMessage) || mina.last(TodoEnum::GamesSticker));
+}
+
+TEST(RegularsTest, PeopleFindRoomsToEnterAndGamesToWatch) {
+    platform::World world{{.hasResidents = true, .console = [](const QString&) {}}};
+    Player sara{world, "sara"};
+    const auto step = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            world.server.clock.advance(TimeSpan::fromSeconds(1));
+            world.hall.advance();
+            sara.acknowledge();
+        }
+    };
+    step(10);
+    sara.send(TodoEnum::GetRoomPeresentUserViewer);
+    const auto running = sara.listed<::Room>(TodoEnum::GetRoomPeresentUserViewer, 0);
+    ASSERT_EQ(running.size(), 3);
+    sara.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = running[0].Id});
+    step(60);
+    EXPECT_TRUE(sara.last(TodoEnum::Backgammon_ActionMoveConfirmFromServer));
+    sara.send(TodoEnum::ExitViewerPresent, sara.place());
+    EXPECT_TRUE(world.hall.rooms.find(running[0].Id)); // they play on
+
+    for (const int game : {5, 7}) {
+        sara.game = game;
+        sara.send(TodoEnum::GetRoomPeresentUser);
+        const auto open = sara.listed<::Room>(TodoEnum::GetRoomPeresentUser, 0);
+        ASSERT_EQ(open.size(), 3);
+        const auto affordable =
+            std::find_if(open.begin(), open.end(), [](const ::Room& room) { return room.ChestId < 3; });
+        if (affordable == open.end()) continue;
+        sara.send(TodoEnum::CreatePresent, ::Present{.RoomId = affordable->Id});
+        const int chair = seats::firstFree(*sara.room());
+        sara.send(TodoEnum::PresentSeatTrue, sara.place(chair));
+        sara.send(TodoEnum::PresentReadyTrue, sara.place(chair));
+        step(15);
+        EXPECT_TRUE(sara.last(TodoEnum::RoomGameStart));
+    }
 }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/Rooms/Rooms.h"
+
+namespace platform {
+
+//! Fills the room lists with players who are always here: they open rooms, keep a seat free for people, and
+//! play some games among themselves that can be watched.
+class Regulars {
+public:
+    Regulars(Server& server, Rooms& rooms) : m_server(server), m_rooms(rooms) {}
+
+    void advance();
+
+private:
+    void host(int game);
+    void perform(int game);
+    //! Seats somebody in each room where people wait for players.
+    void join(const Rooms::RoomPtr& room);
+    //! Somebody who is in no room.
+    int idlePlayer();
+    void seat(const Rooms::RoomPtr& room, int player);
+
+    Server& m_server;
+    Rooms& m_rooms;
+    DateTime m_nextRound;
+    std::map<qint64, DateTime> m_nextGuest; //!< by room
+};
+
+} // namespace platform
