@@ -36,7 +36,13 @@ void Matches::advance() {
     const auto rooms = m_rooms.all(); // they come and go on the way
     for (const auto& [id, room] : rooms) {
         if (!seats::isStarted(*room)) {
-            if (seats::areAllReady(*room)) start(room);
+            // Nobody pays for a game while their connection is lost: soon they are back, or out of the room
+            const bool isComplete =
+                std::none_of(room->Presents.begin(), room->Presents.end(), [&](const auto& present) {
+                    return seats::isSeated(*present) && Rooms::isPerson(present->UserId) &&
+                           !m_hub.isOnline(present->UserId);
+                });
+            if (isComplete && seats::areAllReady(*room)) start(room);
         } else if (room->EndGameDateTime) {
             if ((now - *room->EndGameDateTime).totalSeconds() > FarewellSeconds) m_rooms.close(room);
         } else if (const auto match = m_matches.find(id); match != m_matches.end() && match->second.referee) {

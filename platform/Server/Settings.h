@@ -17,7 +17,7 @@ struct Settings {
     //! How long a quick match waits for people before bots take the empty seats.
     std::chrono::milliseconds quickMatchWait = std::chrono::seconds(5);
     //! How long a seat is kept for somebody whose connection is lost, while a room waits.
-    std::chrono::milliseconds seatKept = std::chrono::seconds(30);
+    std::chrono::milliseconds seatKept = std::chrono::seconds(20);
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;

@@ -246,13 +246,17 @@ TEST_F(RoomsTest, WhoeverLeavesTheOthersAreInOrder) {
     EXPECT_FALSE(mina.last(TodoEnum::PeresentExitRoom));
 
     // A lost connection keeps the place for a while
+    sitReady(mina, 0);
+    mina.send(TodoEnum::FillFullRobot, mina.place());
     mina.disconnect();
-    step(20);
+    step(15);
+    EXPECT_FALSE(seats::isStarted(*mina.room()));
     mina.connect();
-    step(20);
+    mina.send(TodoEnum::PresentReadyFalse, mina.place());
+    step(15);
     EXPECT_EQ(mina.roomId(), room);
     mina.disconnect();
-    step(31);
+    step(21);
     EXPECT_FALSE(mina.room());
     EXPECT_FALSE(world.hall.rooms.find(room)); // only a bot was left
 }
