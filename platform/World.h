@@ -22,6 +22,7 @@
 #include "platform/Support/Inbox.h"
 #include "platform/Support/Notifications.h"
 #include "platform/Support/Tickets.h"
+#include "platform/Voice/Voice.h"
 
 namespace platform {
 
@@ -62,6 +63,7 @@ struct World {
     Notifications notifications{server};
     BugReports bugReports{server};
     Events events{server};
+    Voice voice{server, socket};
 };
 
 } // namespace platform

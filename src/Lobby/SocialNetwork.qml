@@ -2,6 +2,7 @@ import QtQuick
 import Velk.App
 import Velk.Host
 import Velk.Rooms
+import Velk.Voice
 
 //! The base scene: the app root with its services, and the lobby's panels.
 SceneObject {
@@ -111,6 +112,12 @@ SceneObject {
             id: sounds
             shuffle: false
         }
+    }
+
+    SceneObject {
+        objectName: "Voice"
+
+        MediaStreamController {}
     }
 
     Loader {

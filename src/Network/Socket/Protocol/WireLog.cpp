@@ -10,8 +10,9 @@ QString nameOf(ObjectForSend::TodoEnum code) {
 }
 
 QString wireLine(const QString& label, const ObjectForSend& message, const QString& json) {
-    if (message.code() == ObjectForSend::TodoEnum::Authenticate)
-        return label + QStringLiteral(" todo=Authenticate payload redacted");
+    using TodoEnum = ObjectForSend::TodoEnum;
+    if (message.code() == TodoEnum::Authenticate || message.code() == TodoEnum::GetVoiceJoinInfo)
+        return QStringLiteral("%1 todo=%2 payload redacted").arg(label, nameOf(message.code()));
     QString line = QStringLiteral("%1 todo=%2 requestIndex=%3")
                        .arg(label, nameOf(message.code()))
                        .arg(message.requestIndex);

@@ -1,0 +1,189 @@
+#include "platform/Voice/VoiceRelay.h"
+
+#include "Core/Records/Serializer.h"
+#include "platform/Server/Reply.h"
+
+#include <QTimer>
+#include <QWebSocket>
+#include <QWebSocketServer>
+
+using namespace Qt::StringLiterals;
+
+namespace platform {
+
+//! Who hasn't shown a ticket by then has to go.
+static constexpr int PatienceMs = 10'000;
+//! More than this waits for nobody: late sound is worse than none.
+static constexpr qint64 MostWaitingBytes = 32 * 1024;
+
+//! A connection. Outside of every room until its ticket is accepted.
+struct VoiceRelay::Member {
+    QWebSocket* socket = nullptr;
+    qint64 room = 0;
+    int user = 0;
+    int number = 0;
+    VoiceGrants grants;
+    QString track;
+
+    bool isIn(qint64 which) const { return number && room == which; }
+    void send(const RelayFrame& frame) const { socket->sendTextMessage(Serializer::Serialize(frame)); }
+};
+
+VoiceRelay::VoiceRelay(const VoiceTickets& tickets) : m_tickets(tickets) {}
+
+VoiceRelay::~VoiceRelay() { cut(); }
+
+QUrl VoiceRelay::address() {
+    if (!m_server) {
+        m_server = std::make_unique<QWebSocketServer>(u"Velk voice"_s, QWebSocketServer::NonSecureMode);
+        connect(m_server.get(), &QWebSocketServer::newConnection, this, &VoiceRelay::accept);
+        m_server->listen(QHostAddress::LocalHost);
+    }
+    return m_server->isListening() ? m_server->serverUrl() : QUrl();
+}
+
+void VoiceRelay::accept() {
+    while (QWebSocket* socket = m_server->nextPendingConnection()) {
+        if (m_refuses) {
+            socket->abort();
+            socket->deleteLater();
+            continue;
+        }
+        socket->setMaxAllowedIncomingMessageSize(16 * 1024);
+        m_members[socket].socket = socket;
+        connect(socket, &QWebSocket::disconnected, this, [this, socket] { finish(socket); });
+        connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
+        connect(socket, &QWebSocket::textMessageReceived, this, [this, socket](const QString& text) {
+            if (const auto found = m_members.find(socket); found != m_members.end())
+                receive(found->second, text);
+        });
+        connect(socket, &QWebSocket::binaryMessageReceived, this, [this, socket](const QByteArray& sound) {
+            if (const auto found = m_members.find(socket); found != m_members.end())
+                passOn(found->second, sound);
+        });
+        QTimer::singleShot(PatienceMs, socket, [this, socket] {
+            if (const auto found = m_members.find(socket); found != m_members.end() && !found->second.number)
+                showOut(found->second, u"No ticket"_s);
+        });
+    }
+}
+
+RelayParticipant VoiceRelay::describe(const Member& member) {
+    RelayParticipant result;
+    result.number = member.number;
+    result.identity = QString::number(member.user);
+    result.track = member.track;
+    return result;
+}
+
+void VoiceRelay::receive(Member& member, const QString& text) {
+    const auto frame = Serializer::TryDeserialize<RelayFrame>(text);
+    if (!frame) return;
+    if (frame->kind == RelayFrame::Join && !member.number) return enter(member, frame->token);
+    if (!member.number) return;
+    if (frame->kind == RelayFrame::Publish && frame->participant && !frame->participant->track.isEmpty()) {
+        member.track = frame->participant->track.left(64);
+    } else if (frame->kind == RelayFrame::Unpublish) {
+        member.track = {};
+    } else {
+        return;
+    }
+    RelayFrame confirmed;
+    confirmed.kind = frame->kind;
+    confirmed.participant = describe(member);
+    member.send(confirmed);
+    tellOthers(member, frame->kind);
+}
+
+void VoiceRelay::enter(Member& member, const QString& token) {
+    try {
+        const VoiceTickets::Ticket ticket = m_tickets.check(token);
+        member.grants = admit ? admit(ticket) : ticket.grants;
+        remove(ticket.room, ticket.user, u"Joined from elsewhere"_s);
+        member.room = ticket.room;
+        member.user = ticket.user;
+    } catch (const Refusal& refusal) {
+        return showOut(member, refusal.message);
+    }
+    RelayFrame welcome;
+    welcome.kind = RelayFrame::Welcome;
+    welcome.others = List<RelayParticipant>::emptyList();
+    for (const auto& [socket, other] : m_members)
+        if (other.isIn(member.room)) welcome.others.append(describe(other));
+    // Numbers travel in 16 bits; one is free again long before its turn comes
+    m_lastNumber = m_lastNumber % 0xffff + 1;
+    member.number = m_lastNumber;
+    welcome.participant = describe(member);
+    member.send(welcome);
+    tellOthers(member, RelayFrame::Entered);
+}
+
+void VoiceRelay::tellOthers(const Member& from, int kind) {
+    RelayFrame frame;
+    frame.kind = kind;
+    frame.participant = describe(from);
+    for (const auto& [socket, other] : m_members)
+        if (&other != &from && other.isIn(from.room)) other.send(frame);
+}
+
+void VoiceRelay::passOn(const Member& from, const QByteArray& sound) {
+    if (!from.number || !from.grants.canPublish || from.track.isEmpty()) return;
+    if (sound.size() < 3 || sound.size() > RelayFrame::MostSoundBytes) return;
+    const char number[] = {char(from.number >> 8), char(from.number)};
+    const QByteArray marked = QByteArray(number, 2) + sound;
+    for (const auto& [socket, other] : m_members)
+        if (&other != &from && other.isIn(from.room) && other.grants.canSubscribe &&
+            socket->bytesToWrite() < MostWaitingBytes)
+            socket->sendBinaryMessage(marked);
+}
+
+void VoiceRelay::finish(QWebSocket* socket) {
+    const auto found = m_members.find(socket);
+    if (found == m_members.end()) return;
+    const Member member = found->second;
+    m_members.erase(found);
+    if (member.number) tellOthers(member, RelayFrame::Left);
+}
+
+void VoiceRelay::showOut(Member& member, const QString& reason) {
+    RelayFrame end;
+    end.kind = RelayFrame::End;
+    end.reason = reason;
+    member.send(end);
+    QWebSocket* socket = member.socket;
+    finish(socket);
+    socket->close();
+    QTimer::singleShot(PatienceMs, socket, [socket] { socket->abort(); });
+}
+
+VoiceRelay::Member* VoiceRelay::find(qint64 room, int user) {
+    for (auto& [socket, member] : m_members)
+        if (member.isIn(room) && member.user == user) return &member;
+    return nullptr;
+}
+
+QList<int> VoiceRelay::usersIn(qint64 room) const {
+    QList<int> users;
+    for (const auto& [socket, member] : m_members)
+        if (member.isIn(room)) users.append(member.user);
+    return users;
+}
+
+void VoiceRelay::setGrants(qint64 room, int user, VoiceGrants grants) {
+    if (Member* member = find(room, user)) member->grants = grants;
+}
+
+void VoiceRelay::remove(qint64 room, int user, const QString& reason) {
+    if (Member* member = find(room, user)) showOut(*member, reason);
+}
+
+void VoiceRelay::cut(bool refuses) {
+    m_refuses = refuses;
+    for (const auto& [socket, member] : std::exchange(m_members, {})) {
+        socket->disconnect(this);
+        socket->abort();
+        socket->deleteLater();
+    }
+}
+
+} // namespace platform
