@@ -30,6 +30,13 @@ namespace platform {
 struct World {
     explicit World(const Settings& settings) : server(settings) {
         accounts.setIsConnected([this](int user) { return socket.isOnline(user); });
+        voice.setSeatCheck([this](int user, qint64 id) {
+            const auto room = hall.rooms.find(id);
+            const auto present = room && room->IsVoice != false ? seats::of(*room, user) : nullptr;
+            return present && seats::isSeated(*present);
+        });
+        hall.rooms.onSeatsChanged([this](const ::Room& room) { voice.checkSeats(room.Id); });
+        hall.rooms.onClosed([this](const ::Room& room) { voice.close(room.Id); });
     }
     ~World() { server.store.save(); }
 

@@ -87,4 +87,10 @@ void Voice::checkSeats(qint64 room) {
         if (!m_isSeated || !m_isSeated(user, room)) m_relay.remove(room, user, u"The seat is gone"_s);
 }
 
+void Voice::close(qint64 room) {
+    m_policies.erase(room);
+    for (const int user : m_relay.usersIn(room))
+        m_relay.remove(room, user, u"The room has closed"_s);
+}
+
 } // namespace platform

@@ -17,6 +17,8 @@ public:
     void setSeatCheck(SeatCheck isSeated) { m_isSeated = std::move(isSeated); }
     //! Shows out who has lost a seat in this room.
     void checkSeats(qint64 room);
+    //! The game room is gone.
+    void close(qint64 room);
 
     //! What lets a user into the audio room of a game room. Throws a Refusal for one who doesn't sit there.
     VoiceJoinInfo ticket(int user, qint64 room);

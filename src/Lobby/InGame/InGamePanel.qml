@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Voice
 
 //! What every table has beside its game: the menu with the way out, chat and stickers. It covers the scene.
 SceneObject {
@@ -53,6 +54,7 @@ SceneObject {
             description: "استیکر"
             onClicked: stickers.OpenStickerPanelButtonClick()
         }
+        VoiceButton {}
     }
     Column {
         anchors.horizontalCenter: parent.horizontalCenter

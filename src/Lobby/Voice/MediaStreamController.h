@@ -25,6 +25,9 @@ class MediaStreamController : public Network::BaseSocketObserver,
     Q_PROPERTY(VoiceState state READ CurrentState NOTIFY OnVoiceStateChanged)
     Q_PROPERTY(bool canPublish READ CanPublish NOTIFY OnGrantsChanged)
     Q_PROPERTY(bool isMuted READ IsUserLocallyMuted NOTIFY muteChanged)
+    Q_PROPERTY(QString identity READ ParticipantIdentity NOTIFY OnGrantsChanged)
+    //! The identities of those whose sound is there.
+    Q_PROPERTY(QStringList heard READ heard NOTIFY heardChanged)
     Q_PROPERTY(int audioBitrateKbps MEMBER audioBitrateKbps)
     Q_PROPERTY(bool forceListenOnly MEMBER forceListenOnly)
     Q_PROPERTY(bool logMicLevelEverySecond MEMBER logMicLevelEverySecond)
@@ -60,6 +63,7 @@ public:
     bool IsUserLocallyMuted() const { return _userLocallyMuted; }
     //! What plays each of the others, by their identity.
     const RemoteSources& RemoteAudioSources() const { return _remoteAudioSources; }
+    QStringList heard() const;
 
     //! Without a game, or with one below 1, that of the session before.
     void RequestJoin(qint64 room, int game = -1);
@@ -105,6 +109,7 @@ signals:
     void OnRemoteAudioBound(const QString& identity, host::AudioSource* source);
     void OnRemoteAudioRemoved(const QString& identity);
     void muteChanged();
+    void heardChanged();
 
 protected:
     void onCreated() override;

@@ -35,6 +35,7 @@ void MediaStreamController::BindRemoteAudio(const AudioRoom::TrackPtr& track, co
     _remoteAudioStreams[identity] = std::make_unique<RemoteAudioStream>(*track, source);
     ConfigureVoiceAudioSource(source);
     emit OnRemoteAudioBound(identity, source);
+    emit heardChanged();
     log(u"[MediaStream] Remote audio bound."_s);
 }
 
@@ -47,6 +48,7 @@ void MediaStreamController::RemoveRemoteAudio(const QString& identity) {
         _remoteAudioSources.erase(source);
     }
     emit OnRemoteAudioRemoved(identity);
+    emit heardChanged();
 }
 
 void MediaStreamController::dropRemoteAudio() {
@@ -57,6 +59,7 @@ void MediaStreamController::dropRemoteAudio() {
     _remoteAudioStreams.clear();
     for (const auto& [identity, source] : std::exchange(_remoteAudioSources, {}))
         if (source) source->object()->remove();
+    emit heardChanged();
 }
 
 void MediaStreamController::TryBindRemotePublication(const AudioRoom::PublicationPtr& publication,
@@ -88,6 +91,13 @@ void MediaStreamController::onParticipantDisconnected(const AudioRoom::Participa
 }
 
 // All of them
+
+QStringList MediaStreamController::heard() const {
+    QStringList result;
+    for (const auto& [identity, source] : _remoteAudioSources)
+        result.append(identity);
+    return result;
+}
 
 void MediaStreamController::ApplyRemotePlayback(bool enabled) {
     for (const auto& [identity, source] : _remoteAudioSources)

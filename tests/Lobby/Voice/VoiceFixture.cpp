@@ -1,6 +1,5 @@
 #include "Lobby/Voice/VoiceFixture.h"
 
-#include "Core/Records/Api/Auth.h"
 #include "Host/Audio/AudioSource.h"
 
 #include <QElapsedTimer>
@@ -31,6 +30,14 @@ double ToneMeter::level() const {
 float spokenTone(double frequency, double time) {
     const double syllable = 0.6 + 0.4 * std::sin(2 * std::numbers::pi * 5 * time);
     return float(0.3 * syllable * std::sin(2 * std::numbers::pi * frequency * time));
+}
+
+LoginResponseV2 logIn(platform::World& world, const char* device) {
+    platform::Call call{.method = "POST",
+                        .path = "/api/v2/auth/authenticate",
+                        .contentType = "application/json",
+                        .body = QString(R"({"deviceGuid":"%1"})").arg(device).toUtf8()};
+    return Serializer::Deserialize<LoginResponseV2>(world.server.routes.handle(call).body);
 }
 
 Peer::Peer(const VoiceJoinInfo& ticket, double frequency, double hears)
@@ -74,11 +81,7 @@ VoiceTest::VoiceTest() {
     });
     QString login;
     platform->run([&](platform::World& world) {
-        platform::Call call{.method = "POST",
-                            .path = "/api/v2/auth/authenticate",
-                            .contentType = "application/json",
-                            .body = R"({"deviceGuid":"voice"})"};
-        const auto answer = Serializer::Deserialize<LoginResponseV2>(world.server.routes.handle(call).body);
+        const LoginResponseV2 answer = logIn(world, "voice");
         user = answer.userId;
         login = answer.accessToken;
         for (const qint64 room : {7, 8})

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/Api/Auth.h"
 #include "Host/Audio/Audio.h"
 #include "Host/HostFixture.h"
 #include "Lobby/Voice/Client/RelayRoom.h"
@@ -28,6 +29,9 @@ private:
 
 //! A tone that comes and goes like syllables: even a long steady one would pass for noise.
 float spokenTone(double frequency, double time);
+
+//! Signs a device in at the platform.
+LoginResponseV2 logIn(platform::World& world, const char* device);
 
 //! Another person in the audio room, with a client of its own but no app.
 class Peer {

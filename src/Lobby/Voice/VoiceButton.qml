@@ -1,0 +1,46 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Voice
+
+//! Switches the user's microphone in the voice room; its dot tells how the connection is. There only while there is
+//! a voice room.
+SceneObject {
+    id: place
+
+    readonly property MediaStreamController voice: bridge.voice
+
+    implicitWidth: voice && voice.state !== MediaStreamController.Disconnected ? 96 : 0
+    implicitHeight: 96
+
+    MyVoiceBridge {
+        id: bridge
+        muteButton: button
+    }
+    VoiceStatusIndicator {
+        statusDot: dot
+        connectedColor: Theme.pistachio
+        reconnectingColor: Theme.saffron
+        disconnectedColor: Theme.lilac
+    }
+    IconButton {
+        id: button
+        readonly property bool isOpen: enabled && !place.voice?.isMuted
+        objectName: "voiceButton"
+        visible: place.implicitWidth > 0
+        icon: isOpen ? "ui/mic-on" : "ui/mic-off"
+        style: isOpen ? Theme.Green : Theme.Night
+        description: isOpen ? "بستن میکروفون" : "باز کردن میکروفون"
+    }
+    Surface {
+        id: dot
+        visible: button.visible
+        x: -6
+        y: -6
+        width: 34
+        height: 34
+        radius: 17
+        border: 4
+        borderColor: "white"
+    }
+}
