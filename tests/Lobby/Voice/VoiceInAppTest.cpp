@@ -4,6 +4,8 @@
 #include "Lobby/Voice/VoiceFixture.h"
 #include "Storage/GamesManager.h"
 
+#include <QQmlComponent>
+
 namespace {
 
 TEST_F(LobbyTest, TalkingGoesOnFromTheRoomToTheTable) {
@@ -47,6 +49,38 @@ TEST_F(LobbyTest, TalkingGoesOnFromTheRoomToTheTable) {
     };
     EXPECT_TRUE(user().waitFor(hears));
     EXPECT_EQ(voice->RemoteAudioSources().size(), 1u);
+
+    // Faces in the room show who talks, and the own one switches the microphone
+    QQmlComponent badges(qmlEngine(voice), nullptr);
+    badges.setData(QString(R"(
+        import QtQuick
+        import Velk.App
+        import Velk.Host
+        import Velk.Voice
+        SceneObject {
+            Rectangle { width: 540; height: 240; color: Theme.night800 }
+            VoiceBadge { objectName: "own"; userId: %1; x: 60; y: 60; width: 68; height: 68 }
+            VoiceBadge { objectName: "other"; userId: %2; x: 180; y: 60; width: 68; height: 68 }
+            VoiceBadge { objectName: "absent"; userId: 1; x: 300; y: 60; width: 68; height: 68 }
+            VoiceButton { x: 400; y: 60; width: 96; height: 96 }
+        })")
+                       .arg(own)
+                       .arg(peer.room.localParticipant()->identity)
+                       .toUtf8(),
+                   {});
+    auto* page = host::SceneObject::instantiate(badges, host::Scenes::instance()->persistentRoot());
+    ASSERT_TRUE(page);
+    user().wait(0.3);
+    shot("voice-badges");
+    EXPECT_TRUE(user().find("other/voiceBadge"));
+    EXPECT_FALSE(user().find("absent/voiceBadge"));
+    ASSERT_TRUE(user().click("own/voiceBadge"));
+    EXPECT_TRUE(voice->IsUserLocallyMuted());
+    user().wait(0.3);
+    shot("voice-badges-muted");
+    ASSERT_TRUE(user().click("voiceButton"));
+    EXPECT_FALSE(voice->IsUserLocallyMuted());
+    page->remove();
 
     PracticeTable::open("Backgammon");
     EXPECT_TRUE(user().waitFor([&] { return host::Scenes::instance()->count() == 2; }));
