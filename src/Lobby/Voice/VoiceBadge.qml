@@ -35,6 +35,12 @@ SceneObject {
         Accessible.role: badge.isOwn ? Accessible.Button : Accessible.Graphic
         Accessible.name: badge.isOpen ? "میکروفون باز است" : "میکروفون بسته است"
 
+        Rectangle {
+            visible: !badge.isOpen
+            anchors { fill: parent; margins: 4 }
+            radius: width / 2
+            color: Theme.pomegranate
+        }
         Picture {
             anchors.centerIn: parent
             width: 40

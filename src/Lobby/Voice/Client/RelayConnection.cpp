@@ -40,7 +40,9 @@ RelayConnection::RelayConnection(const QUrl& url, const QString& token, const Au
     connect(&m_retry, &QTimer::timeout, this, &RelayConnection::open);
 }
 
-RelayConnection::~RelayConnection() { close(); }
+RelayConnection::~RelayConnection() {
+    if (m_socket) m_socket->disconnect(this);
+}
 
 void RelayConnection::start() {
     m_watch.start();
