@@ -39,6 +39,10 @@ class TutorialHooks {
 public:
     virtual ~TutorialHooks() = default;
     virtual void StartTutorial(const QString& id) = 0;
+    virtual bool IsTutorialActive() const = 0;
+    virtual bool IsTutorialCompleted(const QString& id) const = 0;
+    //! Whether something that is registered under this id for pointing out is on the screen.
+    virtual bool isTargetShown(const QString& id) const = 0;
 };
 
 class LotteryHooks {

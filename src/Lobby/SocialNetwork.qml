@@ -127,7 +127,11 @@ SceneObject {
     }
 
     ConnectionStatus {}
-    CurrencyFlights {}
+    CurrencyFlights {
+        coinCounter: mainMenu.panel.coinCounter
+        diamondCounter: mainMenu.panel.gemCounter
+        ticketCounter: mainMenu.panel.ticketCounter
+    }
     DeveloperScreens {}
     Popups {}
     LogConsole {}

@@ -35,7 +35,7 @@ void MainMenuPanel::onShown() {
     VelkManager* root = VelkManager::Instance();
     root->gamesManager->ActiveGame.reset();
     UpdateUi();
-    GetUserMainUnit();
+    host::detach(GetUserMainUnit(), "wallet");
     setMenuOpen(false);
     if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
 
@@ -65,9 +65,7 @@ host::Routine MainMenuPanel::showInboxBanners() {
     }
 }
 
-void MainMenuPanel::GetUserMainUnit() { host::detach(readWallet(), "wallet"); }
-
-QCoro::Task<> MainMenuPanel::readWallet() {
+QCoro::Task<> MainMenuPanel::GetUserMainUnit() {
     const VelkManager* root = VelkManager::Instance();
     const auto known = user();
     if (!known || !root->velkApi) {

@@ -2,18 +2,24 @@
 
 #include "Core/Records/User.h"
 #include "Host/Frame/Routine.h"
+#include "UI/Currency/CurrencyTargetUI.h"
+#include "UI/Currency/WalletView.h"
 #include "UI/Panels/PanelBase.h"
 
 #include <QCoro/QCoroTask>
 
 //! The home screen: wallet, avatar, five tabs and the side menu. Its view binds to this and slides the pages.
-class MainMenuPanel : public PanelBase {
+class MainMenuPanel : public PanelBase, public WalletView {
     Q_OBJECT
     QML_ELEMENT
     // Amounts of the wallet, as FormatNumber writes them
     Q_PROPERTY(QString coins READ coins NOTIFY walletChanged)
     Q_PROPERTY(QString gems READ gems NOTIFY walletChanged)
     Q_PROPERTY(QString tickets READ tickets NOTIFY walletChanged)
+    //! Where flying currency lands; the view sets them.
+    Q_PROPERTY(CurrencyTargetUI* coinCounter MEMBER m_coinCounter NOTIFY countersChanged)
+    Q_PROPERTY(CurrencyTargetUI* gemCounter MEMBER m_gemCounter NOTIFY countersChanged)
+    Q_PROPERTY(CurrencyTargetUI* ticketCounter MEMBER m_ticketCounter NOTIFY countersChanged)
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY userChanged)
     Q_PROPERTY(int level READ level NOTIFY userChanged)
     Q_PROPERTY(int currentTab READ currentTab NOTIFY currentTabChanged)
@@ -32,7 +38,7 @@ public:
     using PanelBase::PanelBase;
 
     //! Reads the wallet anew, and then redraws the header.
-    void GetUserMainUnit();
+    QCoro::Task<> GetUserMainUnit() override;
     //! Takes avatar and wallet from the live data.
     void UpdateUi();
     static QString FormatNumber(qint64 value);
@@ -77,6 +83,7 @@ public:
 
 signals:
     void walletChanged();
+    void countersChanged();
     void userChanged();
     void currentTabChanged();
     void isMenuOpenChanged();
@@ -87,7 +94,6 @@ protected:
     void onShown() override;
 
 private:
-    QCoro::Task<> readWallet();
     QCoro::Task<> share();
     QCoro::Task<QString> ResolveReferralCodeAsync();
     host::Routine startWelcomeTutorial();
@@ -102,6 +108,7 @@ private:
     static void PopupExitBtnRightCancelClick();
 
     QString m_coins = "0", m_gems = "0", m_tickets = "0";
+    CurrencyTargetUI *m_coinCounter = nullptr, *m_gemCounter = nullptr, *m_ticketCounter = nullptr;
     int m_currentTab = Games;
     bool m_isMenuOpen = false;
     bool m_isMusicOn = true, m_isSoundOn = true;

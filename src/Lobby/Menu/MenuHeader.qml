@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 
 //! The user's picture, the wallet and the way to the side menu.
 Item {
@@ -7,7 +8,35 @@ Item {
 
     required property MainMenuPanel panel
 
+    //! An amount of the wallet that flying currency lands on.
+    component Amount: SceneObject {
+        id: purse
+
+        required property string icon
+        required property string value
+        readonly property CurrencyTargetUI counter: landing
+
+        width: pill.implicitWidth
+        height: pill.implicitHeight
+        // While currency lands the counter tells the value, until the wallet is read again
+        onValueChanged: pill.amount = value
+        CurrencyTargetUI {
+            id: landing
+            onTextChanged: pill.amount = text
+        }
+        CurrencyPill {
+            id: pill
+            icon: purse.icon
+            amount: "0"
+            canAdd: false
+        }
+    }
+
     implicitHeight: 172
+
+    Binding { target: header.panel; property: "coinCounter"; value: coins.counter }
+    Binding { target: header.panel; property: "gemCounter"; value: gems.counter }
+    Binding { target: header.panel; property: "ticketCounter"; value: tickets.counter }
 
     Avatar {
         id: portrait
@@ -30,9 +59,9 @@ Item {
         layoutDirection: Qt.RightToLeft
         spacing: Math.max(16, Math.min(36, room - 700))
 
-        CurrencyPill { objectName: "coins"; icon: "currency/coin"; amount: header.panel.coins; canAdd: false }
-        CurrencyPill { objectName: "gems"; icon: "currency/gem"; amount: header.panel.gems; canAdd: false }
-        CurrencyPill { objectName: "tickets"; icon: "currency/ticket"; amount: header.panel.tickets; canAdd: false }
+        Amount { id: coins; objectName: "coins"; icon: "currency/coin"; value: header.panel.coins }
+        Amount { id: gems; objectName: "gems"; icon: "currency/gem"; value: header.panel.gems }
+        Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets }
     }
     OnlineIndicator {
         anchors { left: menuButton.right; leftMargin: 12; verticalCenter: menuButton.verticalCenter }

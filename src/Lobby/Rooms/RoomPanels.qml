@@ -1,13 +1,33 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Rooms
 
 //! The lobby's panels for rooms and matches.
 SceneObject {
     id: rooms
 
     //! All of them, for the registry.
-    readonly property var panels: []
+    readonly property var panels: [quickMatch.panel]
 
     anchors.fill: parent
+
+    LobbyPanel {
+        id: quickMatch
+        view: Qt.resolvedUrl("QuickMatch/QuickMatch")
+        panel: PanelQuickMatch { typePanel: PanelType.PanelQuickMatch130 }
+    }
+
+    SceneObject {
+        objectName: "GameResult"
+        anchors.fill: parent
+        z: 100 // above all panels
+
+        GameResultPopup { id: result }
+        Loader {
+            anchors.fill: parent
+            active: result.isOpen
+            sourceComponent: GameResultView { popup: result }
+        }
+    }
 }

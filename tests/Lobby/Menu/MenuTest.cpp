@@ -57,12 +57,11 @@ TEST_F(MenuTest, GameSheet) {
     shot("03-gameinfo");
     EXPECT_TRUE(sees("امتیاز ماهانه"));
 
-    // A match needs a panel that leads out of the queue again, and that is still to come
     ASSERT_TRUE(tap("بازی آنلاین"));
-    EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
-    EXPECT_TRUE(isShown(PanelType::PanelGameInfo21));
-    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor(PanelType::PanelQuickMatch130));
     user().wait(0.2);
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20)) << "back gets out of the queue";
     EXPECT_FALSE(isShown(PanelType::PanelGameInfo21));
     EXPECT_FALSE(menu->isMenuOpen());
 }

@@ -7,5 +7,6 @@ Picture {
 
     width: 240
     height: width * 0.9
-    source: "parts/chest"
+    // The catalogue may grow: more precious ones look like the last
+    source: "parts/chest-" + Math.max(1, Math.min(chestId, 4))
 }

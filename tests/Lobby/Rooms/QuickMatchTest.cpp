@@ -1,0 +1,189 @@
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+
+using lobby::TodoEnum;
+
+namespace {
+
+class QuickMatchTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        panel = LobbyTest::panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
+        own = root().userData->user->Id;
+        open(7);
+    }
+    //! As if the request for this game had just been sent.
+    void open(int gameId) {
+        for (const auto& game : root().userData->ServerGames)
+            if (game->Id == gameId) root().gamesManager->ActiveGame = game;
+        UiManager::Instance()->ShowPanel(PanelType::PanelQuickMatch130);
+        user().wait(0.2);
+    }
+    Room room(qint64 id, int seats) {
+        return {.Id = id,
+                .GameId = root().gamesManager->ActiveGame->Id,
+                .IsChat = true,
+                .IsVoice = true,
+                .MaxPlayerNumber = 1 << seats,
+                .GameMode = quint8(TypeRunGame::MultiplayerOnlineRealtime),
+                .DifficultyGrade = quint8(3),
+                .GameRound = 5,
+                .AdminUserId = own,
+                .ChestId = 2,
+                .GameLengthId = root().gamesManager->ActiveGame->gameLengths.first().Id,
+                .IsBot = true};
+    }
+    Present present(qint64 id, const Room& room, int userId, int chair) {
+        return {.Id = id,
+                .RoomId = room.Id,
+                .UserId = userId,
+                .ChairNumber = quint8(chair),
+                .IsSeat = true,
+                .IsReady = true,
+                .EnterRoomDateTime = DateTime::utcNow()};
+    }
+    //! A message from the server.
+    void receive(TodoEnum code, const QList<Room>& rooms, const QList<Present>& presents,
+                 std::optional<Response> response = {}) {
+        ObjectForSend message(code);
+        message.objectData = {Serializer::Serialize(rooms), Serializer::Serialize(presents)};
+        if (response) message.response = std::make_shared<Response>(*response);
+        panel->object()->component<Network::MessageIntake>()->ReceiveMessage(message);
+        user().wait(0.1);
+    }
+    int otherUser(int position = 0) { return root().BotList.at(position).UserId; }
+
+    PanelQuickMatch* panel = nullptr;
+    int own = 0;
+};
+
+TEST_F(QuickMatchTest, ShowsTheRoomThatTheServerChose) {
+    shot("04-quickmatch-searching");
+    const Room table = room(5, 2);
+    receive(TodoEnum::QuickMatchRequest, {room(4, 2), table}, {present(1, table, own, 0)});
+    EXPECT_EQ(panel->seats().size(), 2);
+    EXPECT_EQ(panel->playersMissing(), 1);
+    EXPECT_EQ(root().gamesManager->ActiveRoom->Id, 5);
+    EXPECT_FALSE(panel->canStartWithBots());
+    receive(TodoEnum(184), {}, {});
+    EXPECT_TRUE(panel->canStartWithBots()) << "the user is the room's admin";
+    user().wait(0.4);
+    shot("04-quickmatch");
+
+    // A place in another room doesn't take the panel there
+    const Room other = room(6, 2);
+    receive(TodoEnum::UpdateRoom, {other, table}, {present(2, other, own, 0), present(1, table, own, 0)});
+    EXPECT_EQ(root().gamesManager->ActiveRoom->Id, 5);
+
+    receive(TodoEnum::UpdateRoom, {table}, {present(1, table, own, 0), present(3, table, otherUser(), 1)});
+    EXPECT_EQ(panel->playersMissing(), 0);
+    const auto* opponent = qobject_cast<QuickMatchPresentItem*>(panel->seats().at(1));
+    EXPECT_TRUE(user().waitFor([&] { return !opponent->name().isEmpty(); })) << "looked up by id";
+
+    // Back closes the chest before it leaves
+    ASSERT_TRUE(user().click("chest"));
+    user().wait(0.5);
+    shot("chest-show");
+    EXPECT_TRUE(panel->chestShowPanel()->isOpen());
+    user().key(Qt::Key_Escape);
+    user().wait(0.1);
+    EXPECT_FALSE(panel->chestShowPanel()->isOpen());
+    EXPECT_TRUE(panel->isShown());
+}
+
+TEST_F(QuickMatchTest, TheGameStartsOnce) {
+    const Room table = room(5, 2);
+    const QList<Present> players{present(1, table, own, 0), present(3, table, otherUser(), 1)};
+    const int played = root().userData->localData.rateUsGamePlayedCounter;
+
+    Room foreign = room(8, 2);
+    receive(TodoEnum::RoomGameStart, {foreign}, {present(9, foreign, otherUser(), 0)});
+    EXPECT_FALSE(panel->isStarting()) << "somebody else's game";
+    EXPECT_TRUE(panel->canGoBack());
+
+    receive(TodoEnum::UpdateRoom, {table}, players);
+    receive(TodoEnum::RoomGameStart, {table}, players);
+    receive(TodoEnum::RoomGameStart, {table}, players);
+    EXPECT_TRUE(panel->isStarting());
+    user().wait(0.4);
+    shot("04-quickmatch-starting");
+    user().key(Qt::Key_Escape);
+    user().wait(0.1);
+    EXPECT_TRUE(panel->isShown()) << "no way back from here";
+    const host::Scenes& scenes = *host::Scenes::instance();
+    ASSERT_TRUE(user().waitFor([&] { return scenes.count() == 2 && !panel->isShown(); }));
+    user().wait(0.5);
+    EXPECT_EQ(scenes.count(), 2);
+    EXPECT_EQ(root().userData->localData.rateUsGamePlayedCounter, played + 1);
+
+    root().SceneManage->UnloadLastScene();
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_FALSE(panel->isShown());
+}
+
+TEST_F(QuickMatchTest, GameWithoutATableLeadsBack) {
+    open(3);
+    ASSERT_FALSE(host::Scenes::instance()->isKnown(root().gamesManager->ActiveGame->Name));
+    const Room table = room(5, 4);
+    QList<Present> players;
+    for (int chair = 0; chair < 4; ++chair)
+        players << present(chair + 1, table, chair ? otherUser(chair) : own, chair);
+    receive(TodoEnum::UpdateRoom, {table}, players);
+    user().wait(0.6);
+    shot("04-quickmatch-four");
+    receive(TodoEnum::RoomGameStart, {table}, players);
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_EQ(root().gamesManager->ActiveRoom, nullptr);
+}
+
+TEST_F(QuickMatchTest, RefusalsLeadToTheMenuOrTheShop) {
+    const Response poor{.id = 400, .title = "Not Enough Coin"};
+    const Room table = room(5, 2);
+    receive(TodoEnum::QuickMatchRequest, {table}, {present(1, table, own, 0)}, poor);
+    EXPECT_TRUE(panel->seats().isEmpty()) << "it is not read for rooms";
+    user().wait(0.4);
+    shot("not-enough-coins");
+    ASSERT_TRUE(tap("فروشگاه"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20, 1));
+    EXPECT_EQ(LobbyTest::panel<MainMenuPanel>(PanelType::PanelMainMenu20)->currentTab(), MainMenuPanel::Shop);
+
+    user().wait(0.5);
+    open(7);
+    receive(TodoEnum::QuickMatchRequest, {}, {}, Response{.id = 400, .title = "Room is full"});
+    ASSERT_TRUE(tap("بازگشت"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20, 1));
+}
+
+TEST_F(QuickMatchTest, BackAlwaysGetsOut) {
+    user().key(Qt::Key_Escape);
+    user().wait(0.1);
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20)) << "no place yet: at once";
+
+    const auto sitDownAndGoBack = [&] {
+        open(7);
+        const Room table = room(5, 2);
+        receive(TodoEnum::UpdateRoom, {table}, {present(1, table, own, 0)});
+        panel->BackButtonClick();
+        EXPECT_EQ(root().gamesManager->ActiveRoom, nullptr);
+    };
+    sitDownAndGoBack();
+    EXPECT_TRUE(panel->isLeaving());
+    receive(TodoEnum::CancelQuickMatchRequest, {}, {}, Response{.id = 500});
+    EXPECT_TRUE(panel->isShown()) << "refused";
+    EXPECT_FALSE(panel->isLeaving());
+    receive(TodoEnum::CancelQuickMatchRequest, {}, {}, Response{.id = 200});
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+
+    stopPlatform();
+    panel->patienceWhenLeaving = 0.5;
+    sitDownAndGoBack();
+    EXPECT_TRUE(user().waitFor([&] { return !panel->isShown(); }, 2)) << "nobody answers";
+}
+
+} // namespace
