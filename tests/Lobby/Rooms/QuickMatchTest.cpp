@@ -1,6 +1,7 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
@@ -14,6 +15,7 @@ protected:
     void SetUp() override {
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
         panel = LobbyTest::panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
         own = root().userData->user->Id;
         open(7);
