@@ -16,6 +16,8 @@ protected:
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+        // These tests speak for the server
+        server().setSocketFaults({.drop = true});
         panel = LobbyTest::panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
         own = root().userData->user->Id;
         open(7);
@@ -186,6 +188,46 @@ TEST_F(QuickMatchTest, BackAlwaysGetsOut) {
     panel->patienceWhenLeaving = 0.5;
     sitDownAndGoBack();
     EXPECT_TRUE(user().waitFor([&] { return !panel->isShown(); }, 2)) << "nobody answers";
+}
+
+//! The whole way, with the real server.
+class QuickMatchTogetherTest : public LobbyTest {};
+
+TEST_F(QuickMatchTogetherTest, BotsJoinWhoeverWaitsAlone) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    user().wait(1.8); // all games are in
+    auto* quickMatch = panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
+    const auto isInAnyRoom = [&] {
+        bool found = false;
+        server().run([&](platform::World& world) {
+            found = world.hall.rooms.roomOf(root().userData->user->Id) != nullptr;
+        });
+        return found;
+    };
+
+    // Back at once, before the server has answered, and once more when the seat is taken
+    for (const double wait : {0., 0.5}) {
+        ASSERT_TRUE(tap("تخته نرد"));
+        ASSERT_TRUE(tap("بازی آنلاین"));
+        user().wait(wait);
+        user().key(Qt::Key_Escape);
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20, 2)) << wait;
+        EXPECT_TRUE(user().waitFor([&] { return !isInAnyRoom(); }, 2)) << wait;
+        user().wait(0.3);
+    }
+
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(tap("بازی آنلاین"));
+    ASSERT_TRUE(user().waitFor([&] { return quickMatch->seats().size() == 2; }));
+    ASSERT_TRUE(user().waitFor([&] { return quickMatch->isStarting(); }, 30));
+    user().wait(0.9);
+    shot("quickmatch-real-start");
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+    user().wait(4);
+    shot("quickmatch-real-table");
+    EXPECT_EQ(host::Scenes::instance()->count(), 2) << "the table is whole";
 }
 
 } // namespace

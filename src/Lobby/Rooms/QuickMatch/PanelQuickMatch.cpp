@@ -370,9 +370,12 @@ void PanelQuickMatch::BackButtonClick() {
     tell(":BackButtonClick");
     if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::BackButton);
     const auto game = activeGame();
-    if (!currentPresent || !game) return leave();
-
-    VelkManager::Instance()->socketController->QuickMatchCancel(game, currentPresent);
+    if (!game) return leave();
+    const auto present = currentPresent ? currentPresent : std::make_shared<Present>();
+    present->UserId = lobby::ownUserId();
+    VelkManager::Instance()->socketController->QuickMatchCancel(game, present);
+    // The server may have found a place that it has not told of yet: the request tells it that nobody comes
+    if (!currentPresent) return leave();
     forgetRoom();
     // Nobody will answer
     if (!NetworkConnectionCheck::isAppOnline()) return leave();
