@@ -253,7 +253,8 @@ host::Routine PanelQuickMatch::watchRoom() {
         co_await host::realSeconds(CurrentRoomCheck::IntervalMilliseconds / 1000.);
         if (gameStart) co_return;
         const auto check = host::share(checkRoom());
-        co_await host::until([check] { return check.isDone(); });
+        const auto isAnswered = [check] { return check.isDone(); };
+        co_await host::until(isAnswered);
     }
 }
 
