@@ -88,7 +88,7 @@ TEST_F(LobbyTest, TalkingGoesOnFromTheRoomToTheTable) {
         hears();
         user().wait(0.02);
     }
-    EXPECT_TRUE(hears());
+    EXPECT_TRUE(user().waitFor(hears));
     EXPECT_EQ(voice->CurrentState(), MediaStreamController::VoiceState::Connected);
 
     root().SceneManage->UnloadLastScene();

@@ -85,8 +85,8 @@ TEST_F(VoiceRoomTest, GoesOnAcrossScenes) {
     run(0.5);
     root->setActive(true);
     EXPECT_EQ(voice->CurrentState(), State::Connected);
-    EXPECT_GT(peer->level(), Audible);
-    EXPECT_GT(heard.level(), Audible);
+    EXPECT_TRUE(peerHears(true));
+    EXPECT_TRUE(isHeard(true));
 
     // A recording that the change has killed is made anew
     host::Audio::instance()->microphone().stop();
@@ -97,7 +97,7 @@ TEST_F(VoiceRoomTest, GoesOnAcrossScenes) {
 
     scenes.unloadLast();
     run(0.3);
-    EXPECT_GT(peer->level(), Audible);
+    EXPECT_TRUE(peerHears(true));
 }
 
 TEST_F(VoiceRoomTest, ComesBackAfterALostConnection) {
