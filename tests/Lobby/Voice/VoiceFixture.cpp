@@ -100,6 +100,7 @@ VoiceTest::VoiceTest() {
         std::make_unique<host::SyntheticMicrophone>([](double time) { return spokenTone(OwnTone, time); }));
     m_hook = host::AudioHook(audio->mixer(), audio->mixer()->addHook({}, 0, [this](host::AudioBlock block) {
         heard.hear(block.samples, block.count, block.channels);
+        ownHeard.hear(block.samples, block.count, block.channels);
     }));
 
     voice = make(root, "Voice")->add<MediaStreamController>();

@@ -83,7 +83,7 @@ protected:
     int user = 0;
     MediaStreamController* voice = nullptr;
     std::unique_ptr<Peer> peer;
-    ToneMeter heard{PeerTone}; //!< of all the app plays
+    ToneMeter heard{PeerTone}, ownHeard{OwnTone}; //!< in all that the app plays
     std::vector<std::string> events;
 
 private:

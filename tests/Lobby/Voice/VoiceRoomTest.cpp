@@ -1,4 +1,6 @@
+#include "Core/App/AppDevice.h"
 #include "Host/Audio/AudioSource.h"
+#include "Host/Device/RecordingDevice.h"
 #include "Lobby/Voice/VoiceFixture.h"
 
 using testing::ElementsAre;
@@ -42,6 +44,13 @@ TEST_F(VoiceRoomTest, TwoPeopleHearEachOther) {
     EXPECT_THAT(events, ElementsAre("connected"));
     EXPECT_EQ(voice->RemoteAudioSources().size(), 1u);
     EXPECT_EQ(voice->ParticipantIdentity(), QString::number(user));
+
+    // Nobody hears themselves, but testers who want to
+    EXPECT_LT(ownHeard.level(), Silent);
+    voice->debugHearLocalMic = true;
+    EXPECT_TRUE(runUntil([&] { return ownHeard.level() > Audible / 2; }));
+    voice->debugHearLocalMic = false;
+    EXPECT_TRUE(runUntil([&] { return ownHeard.level() < Silent; }));
 
     // The server decides who speaks and who hears, for the relay too
     setPolicy({.canPublish = false, .canSubscribe = true});
@@ -243,6 +252,23 @@ TEST_F(VoiceRoomTest, LeavingWhileConnecting) {
     EXPECT_TRUE(reaches(State::Connected));
     run(0.3);
     EXPECT_EQ(voice->CurrentState(), State::Connected);
+}
+
+TEST_F(VoiceRoomTest, WorksWithoutTheMicrophonesPermission) {
+    const auto permissions = std::make_shared<host::RecordingPermissions>();
+    const auto before = std::exchange(appDevice().permissions, permissions);
+    voice->RequestJoin(7);
+    ASSERT_TRUE(reaches(State::Connected));
+    EXPECT_FALSE(isMicrophoneOpen());
+    loop.stepFor(31, 0.5); // the user thinks about it for too long
+    EXPECT_THAT(events, ElementsAre("connected", "error: Microphone permission denied"));
+    EXPECT_EQ(permissions->requests.size(), 1u);
+
+    voice->SetMuted(false);
+    permissions->grant(host::Permission::Microphone);
+    EXPECT_TRUE(runUntil([&] { return isMicrophoneOpen(); }));
+    EXPECT_EQ(permissions->requests.size(), 2u);
+    appDevice().permissions = before;
 }
 
 TEST_F(VoiceRoomTest, ListenersOnlyNeedNoMicrophone) {
