@@ -13,6 +13,10 @@ TEST_F(OfflineGameTest, FromTheMenuThroughAWholeMatchAndBack) {
     user().wait(0.5);
     shot("e2e-game");
     ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.5);
+    shot("e2e-config");
+    ASSERT_TRUE(user().click("confirm"));
     ASSERT_TRUE(user().waitFor([] { return backgamon_manager::head != nullptr; }));
     host::FrameClock& clock = host::FrameLoop::instance()->clock();
     clock.setTimeScale(30); // a match in a minute

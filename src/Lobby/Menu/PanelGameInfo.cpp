@@ -3,7 +3,6 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
-#include "DevTools/Tables/PracticeTable.h"
 #include "Lobby/Menu/GameList.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Startup/NetworkConnectionCheck.h"
@@ -112,12 +111,8 @@ void PanelGameInfo::OfflineButtonClick() {
     play(SoundType::ButtonClick);
     const std::shared_ptr<Game> game = gameListForShow.gameOffline;
     if (!isPlayable(game)) return;
-    VelkManager* root = VelkManager::Instance();
-    // As long as rooms cannot be set up, a game that has a table opens one at once
-    if (!root->uiManager->PanelDictionary.contains(PanelType::PanelRoomConfig102) &&
-        host::Scenes::instance()->isKnown(game->Name))
-        return PracticeTable::open(game->Name);
     if (!neighbours::isThere(PanelType::PanelRoomConfig102)) return;
+    VelkManager* root = VelkManager::Instance();
     root->gamesManager->ActiveGame = game;
     root->uiManager->ShowPanel(PanelType::PanelRoomConfig102);
 }

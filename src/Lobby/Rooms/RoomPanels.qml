@@ -8,7 +8,12 @@ SceneObject {
     id: rooms
 
     //! All of them, for the registry.
-    readonly property var panels: [quickMatch.panel]
+    readonly property var panels: [
+        quickMatch.panel,
+        roomConfig.panel,
+        waitingRoom.panel,
+        presentList.panel,
+    ]
 
     anchors.fill: parent
 
@@ -16,6 +21,21 @@ SceneObject {
         id: quickMatch
         view: Qt.resolvedUrl("QuickMatch/QuickMatch")
         panel: PanelQuickMatch { typePanel: PanelType.PanelQuickMatch130 }
+    }
+    LobbyPanel {
+        id: roomConfig
+        view: Qt.resolvedUrl("Configuration/RoomConfig")
+        panel: RoomConfigPanel { typePanel: PanelType.PanelRoomConfig102 }
+    }
+    LobbyPanel {
+        id: waitingRoom
+        view: Qt.resolvedUrl("Waiting/WaitingRoom")
+        panel: PresentRoomPanel { typePanel: PanelType.PanelPresentRoom103 }
+    }
+    LobbyPanel {
+        id: presentList
+        view: Qt.resolvedUrl("Waiting/PresentList")
+        panel: PresentListPanel { typePanel: PanelType.PanelPresentList104 }
     }
 
     SceneObject {

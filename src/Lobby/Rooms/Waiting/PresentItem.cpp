@@ -1,0 +1,117 @@
+#include "Lobby/Rooms/Waiting/PresentItem.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
+#include "Lobby/Wanted.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <QPointer>
+
+#include <algorithm>
+
+//! The chair of somebody who has none.
+static constexpr int NoChair = 255;
+
+static Network::SocketController& server() { return *VelkManager::Instance()->socketController; }
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+
+void PresentItem::tell(const char* suffix) const {
+    const auto game = VelkManager::Instance()->gamesManager->ActiveGame;
+    AnalyticsManager::LogEvent(
+        "SocialNetwork:MainMenuPanel:PanelPresentGame:" + (game ? game->Name : QString()) + suffix);
+}
+
+int PresentItem::score() const {
+    const auto player = user();
+    return player ? int(std::clamp<qint64>(player->UserScore.value_or(0), 0, 999'999'999)) : 0;
+}
+
+bool PresentItem::userIsAdminInThisRoom() const { return room->AdminUserId == lobby::ownUserId(); }
+bool PresentItem::isOwn() const { return isTaken() && present->UserId == lobby::ownUserId(); }
+bool PresentItem::canRemoveBot() const {
+    return isTaken() && userIsAdminInThisRoom() && lobby::isBot(present->UserId);
+}
+
+bool PresentItem::canSit() const {
+    const auto& presents = room->Presents;
+    return !isTaken() && std::none_of(presents.begin(), presents.end(), [](const auto& other) {
+        return other && other->UserId == lobby::ownUserId() && other->IsSeat == true;
+    });
+}
+
+QCoro::Task<> PresentItem::UpdatePresent() {
+    m_isUnknown = false;
+    emit changed();
+    const int userId = present && present->IsSeat == true && !present->user ? present->UserId : 0;
+    if (userId == m_asking) co_return;
+    m_asking = userId;
+    if (!userId) co_return;
+    const auto isAsking = [self = QPointer(this), userId] { return self && self->m_asking == userId; };
+    auto lookUp = VelkManager::Instance()->userApi->GetUserById(userId);
+    const auto found = co_await wanted(isAsking, std::move(lookUp));
+    m_asking = 0;
+    // The room's news may have come again meanwhile, with another record of the same player
+    if (!present || present->UserId != userId) co_return;
+    if (!present->user) present->user = found;
+    m_isUnknown = !present->user;
+    emit changed();
+}
+
+std::shared_ptr<Present> PresentItem::request(int userId, int chair, bool isSeat, bool isReady) const {
+    auto place = std::make_shared<Present>();
+    place->RoomId = room->Id;
+    place->UserId = userId;
+    place->ChairNumber = quint8(chair);
+    place->IsSeat = isSeat;
+    place->IsReady = isReady;
+    return place;
+}
+
+void PresentItem::PresentSeatButtonClick() {
+    const int own = lobby::ownUserId();
+    if (!isTaken()) {
+        tell(":SeatDown");
+        server().PresentSeatDown(room, request(own, ChairNumber, true, false));
+        play(SoundType::PresentSeatDown);
+    } else if (isOwn()) {
+        tell(":SeatUp");
+        server().PresentSeatUp(room, request(own, NoChair, false, false));
+        play(SoundType::PresentSeatUp);
+    }
+}
+
+void PresentItem::ReadyButtonSwitchClick() {
+    const int own = lobby::ownUserId();
+    if (isReady()) {
+        tell(":NotreadyRequest");
+        server().PresentNotReady(room, request(own, ChairNumber, true, false));
+        play(SoundType::PresentNotReady);
+    } else {
+        tell(":ReadyRequest");
+        server().PresentReady(room, request(own, ChairNumber, true, true));
+        play(SoundType::PresentReady);
+    }
+}
+
+void PresentItem::AddBotButtonClick() {
+    const List<Bot>& bots = VelkManager::Instance()->BotList;
+    if (bots.isEmpty()) return;
+    tell(":AddBotRequest");
+    // The server chooses who really comes
+    server().AddBot(room, request(bots.first().UserId, ChairNumber, true, true), lobby::ownUserId());
+    play(SoundType::PresentSeatDownBot);
+}
+
+void PresentItem::RemoveBotButtonClick() {
+    if (!isTaken()) return;
+    tell(":RemoveBotRequest");
+    server().RemoveBot(room, request(present->UserId, ChairNumber, true, true), lobby::ownUserId());
+    play(SoundType::PresentSeatUpBot);
+}

@@ -1,0 +1,62 @@
+#include "Lobby/Rooms/Waiting/PresentListPanel.h"
+
+#include "Core/App/VelkManager.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Storage/GamesManager.h"
+#include "UI/Sound/SoundManager.h"
+
+using namespace Qt::StringLiterals;
+
+void PresentListPanel::onCreated() {
+    Network::MessageIntake::addTo(this, &PresentListPanel::handle, &lobby::isWaitingRoomNews);
+}
+
+void PresentListPanel::onShown() {
+    m_people.clear();
+    const auto game = VelkManager::Instance()->gamesManager->ActiveGame;
+    if (!currentRoom && game) currentRoom = game->room;
+    redraw();
+}
+
+void PresentListPanel::Init(std::shared_ptr<Room> room) {
+    currentRoom = std::move(room);
+    redraw();
+}
+
+void PresentListPanel::BackButtonClick() {
+    object()->setActive(false);
+    if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::BackButton);
+}
+
+void PresentListPanel::RemoveButtonClick() { neighbours::tellComing(); }
+
+void PresentListPanel::handle(const ObjectForSend& message) {
+    if (!currentRoom) return;
+    const auto update = lobby::readRooms(message);
+    if (!update) return;
+    const auto before = std::exchange(currentRoom, lobby::findRoom(update->rooms, currentRoom->Id));
+    const auto own = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    if (!own || lobby::hasLeftForGood(*own)) return BackButtonClick();
+    lobby::keepUsers(before.get(), *currentRoom);
+    redraw();
+}
+
+void PresentListPanel::redraw() {
+    QVariantList people;
+    if (currentRoom)
+        for (const auto& present : currentRoom->Presents) {
+            if (!present || lobby::isBot(present->UserId)) continue;
+            const auto& user = present->user;
+            people.append(QVariantMap{{u"user"_s, QVariant::fromValue(user)},
+                                      {u"name"_s, user ? user->Name : QString()},
+                                      {u"score"_s, user ? user->UserScore.value_or(0) : 0},
+                                      {u"isSeated"_s, present->IsSeat == true},
+                                      {u"isAdmin"_s, currentRoom->AdminUserId == present->UserId}});
+        }
+    m_people = people;
+    m_canRemove = currentRoom && currentRoom->AdminUserId == lobby::ownUserId();
+    emit changed();
+}

@@ -1,0 +1,399 @@
+#include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "Core/Records/Utility.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Waiting/PresentListPanel.h"
+#include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
+#include "Lobby/Startup/NetworkConnectionCheck.h"
+#include "Lobby/Voice/MediaStreamController.h"
+#include "Lobby/Wanted.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/CurrentRoomCheck.h"
+#include "Network/Api/WebApiClient/RoomApi.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+using lobby::TodoEnum;
+using VoiceState = MediaStreamController::VoiceState;
+
+static constexpr int Failure = 400;
+static constexpr double VoiceJoinRetrySeconds = 2;
+
+static VelkManager& root() { return *VelkManager::Instance(); }
+static std::shared_ptr<Game> activeGame() { return root().gamesManager->ActiveGame; }
+static QString activeGameName() { return activeGame() ? activeGame()->Name : QString(); }
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+static void tell(const char* suffix) {
+    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelPresentGame:" + activeGameName() + suffix);
+}
+
+QString PresentRoomPanel::gameName() const {
+    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
+}
+QString PresentRoomPanel::gameIcon() const { return activeGame() ? activeGame()->Icon : QString(); }
+
+QObjectList PresentRoomPanel::seats() const {
+    QObjectList shown;
+    for (int i = 0; i < m_seatCount; ++i)
+        shown.append(presentPlayerItems[size_t(i)].get());
+    return shown;
+}
+
+PresentItem* PresentRoomPanel::ownSeat() const {
+    for (int i = 0; i < m_seatCount; ++i)
+        if (presentPlayerItems[size_t(i)]->isOwn()) return presentPlayerItems[size_t(i)].get();
+    return nullptr;
+}
+
+int PresentRoomPanel::takenSeats() const {
+    return int(std::count_if(presentPlayerItems.begin(), presentPlayerItems.begin() + m_seatCount,
+                             [](const auto& seat) { return seat->isTaken(); }));
+}
+
+QString PresentRoomPanel::adminName() const {
+    const auto admin =
+        lobby::presentOf(currentRoom.get(), currentRoom ? currentRoom->AdminUserId.value_or(0) : 0);
+    return admin && admin->user ? admin->user->Name : QString();
+}
+
+bool PresentRoomPanel::hasTeams() const {
+    static constexpr int Hokm = 9, Shelem = 11, Spades = 13;
+    const int game = currentRoom ? currentRoom->GameId : 0;
+    return m_seatCount == 4 && (game == Hokm || game == Shelem || game == Spades);
+}
+
+void PresentRoomPanel::onCreated() { Network::MessageIntake::addTo(this, &PresentRoomPanel::handle); }
+
+void PresentRoomPanel::onShown() {
+    AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":EnteringRoom");
+    ++m_visit;
+    gameStart = isLocalUserSeatedInVoice = m_isMenuOpen = false;
+    currentPresent = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    _seenCurrentRoomMembership = currentRoom != nullptr;
+    lastVoiceJoinAttemptTime = -10;
+    m_chestShowPanel.close();
+    if (currentRoom) {
+        lobby::keepUsers(nullptr, *currentRoom);
+        UpdateUiLocal();
+    }
+    emit opened();
+    emit stateChanged();
+    GetRooms();
+    startRoutine([this] { return watchRoom(); });
+}
+
+void PresentRoomPanel::onHidden() {
+    LeaveVoiceIfNeeded();
+    watchingUsers.clear();
+    m_chestShowPanel.close();
+    auto* list = UiManager::Instance()->panel<PresentListPanel>(PanelType::PanelPresentList104);
+    if (list) list->object()->setActive(false);
+}
+
+void PresentRoomPanel::GetRooms() {
+    if (const auto game = activeGame()) root().socketController->GetRoom(game->Id);
+}
+
+// What the server says
+
+void PresentRoomPanel::handle(const ObjectForSend& message) {
+    if (gameStart) return;
+    if (lobby::isWaitingRoomNews(message)) {
+        if (message.code() == TodoEnum::PeresentExitRoom) m_wasAnswered = true;
+        if (message.response && message.response->id == Failure) return showRefusal(message.response->title);
+        const auto update = lobby::readRooms(message);
+        if (!update) return;
+        const auto before = std::exchange(
+            currentRoom, currentRoom ? lobby::findRoom(update->rooms, currentRoom->Id) : nullptr);
+        if (currentRoom) lobby::keepUsers(before.get(), *currentRoom);
+    }
+    if (!currentRoom) return RouteUserToExitRoomFromPresent();
+    if (!currentRoom->Presents.isNull())
+        currentPresent = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    if (message.code() == TodoEnum::PeresentExitRoom) noteGoing();
+    if (!currentPresent || lobby::isOutOfWaitingRoom(*currentPresent))
+        return RouteUserToExitRoomFromPresent();
+
+    if (message.code() == TodoEnum::CreatePresent) noteComing();
+    if (message.code() == TodoEnum::RoomGameStart) {
+        root().gamesManager->ActiveRoom = currentRoom;
+        if (const auto game = activeGame()) game->room = currentRoom;
+        if (currentRoom->StarterUserId != 0 && StartPresentMatch()) return;
+    }
+    UpdateUiLocal();
+}
+
+void PresentRoomPanel::showRefusal(const QString& reason) {
+    PopupManager::Instance()->ShowErrorToast(reason == u"Not Enough Coin"
+                                                 ? u"سکه کافی برای شروع بازی را ندارید"_s
+                                                 : u"درخواست شما با خطا روبرو شد"_s);
+}
+
+void PresentRoomPanel::noteComing() {
+    const int id = currentPresent->UserId;
+    const auto isKnown = [id](const auto& watcher) { return watcher.UserId == id; };
+    if (std::any_of(watchingUsers.begin(), watchingUsers.end(), isKnown)) return;
+    const auto& user = currentPresent->user;
+    watchingUsers.append({id, user ? user->Username : QString(), user ? user->Avatar : QString()});
+}
+
+void PresentRoomPanel::noteGoing() {
+    if (!currentPresent) return;
+    watchingUsers.removeIf([id = currentPresent->UserId](const auto& other) { return other.UserId == id; });
+}
+
+void PresentRoomPanel::UpdateUiLocal() {
+    CheckVoiceStreamState();
+    const int count = lobby::seatCount(*currentRoom);
+    while (int(presentPlayerItems.size()) < count)
+        presentPlayerItems.push_back(
+            std::make_unique<PresentItem>(currentRoom, int(presentPlayerItems.size())));
+    for (int chair = 0; chair < count; ++chair) {
+        PresentItem& seat = *presentPlayerItems[size_t(chair)];
+        const auto& presents = currentRoom->Presents;
+        const auto sitting = std::find_if(presents.begin(), presents.end(), [chair](const auto& present) {
+            return present && present->ChairNumber == chair && present->IsSeat == true;
+        });
+        seat.room = currentRoom;
+        seat.present = sitting == presents.end() ? nullptr : *sitting;
+        // Only the name of an unknown player comes later, so that no two redraws can mix
+        host::detach(seat.UpdatePresent(), "player in the waiting room");
+    }
+    if (m_seatCount != count) {
+        m_seatCount = count;
+        emit seatsChanged();
+    }
+    m_facts = lobby::roomFacts(*currentRoom, activeGame().get());
+    m_chest = lobby::chestFacts(currentRoom->ChestId, activeGame().get());
+    emit roomChanged();
+}
+
+// What the web API says
+
+host::Routine PresentRoomPanel::watchRoom() {
+    while (!gameStart) {
+        co_await host::realSeconds(CurrentRoomCheck::IntervalMilliseconds / 1000.);
+        if (gameStart) co_return;
+        const auto check = host::share(checkRoom());
+        co_await host::until([check] { return check.isDone(); });
+    }
+}
+
+QCoro::Task<bool> PresentRoomPanel::checkRoom() {
+    using Decision = CurrentRoomCheck::Decision;
+    if (!root().roomApi) {
+        VelkLog::Warning(u"[PresentRoom] current-room check stay; roomApi missing"_s);
+        co_return false;
+    }
+    const int visit = m_visit;
+    const auto answer = co_await whileAlive(this, root().roomApi->GetCurrentAsync());
+    if (visit != m_visit || !isShown() || gameStart) co_return true;
+    const auto& value = answer.Value();
+    if (value) m_wasAnswered = true;
+    if (value && value->InRoom) _seenCurrentRoomMembership = true;
+
+    switch (CurrentRoomCheck::Decide(answer)) {
+    case Decision::Stay:
+        break;
+    case Decision::Leave:
+        if (!_seenCurrentRoomMembership && !currentRoom && !currentPresent) break;
+        VelkLog::Warning(u"[PresentRoom] current-room leave phase=%1 roomId=%2"_s.arg(value->Phase)
+                             .arg(value->Room ? value->Room->Id : 0));
+        RouteUserToExitRoomFromPresent();
+        co_return true;
+    case Decision::Start:
+        VelkLog::Warning(u"[PresentRoom] current-room start roomId=%1 gameId=%2"_s.arg(value->Room->Id)
+                             .arg(value->Room->GameId));
+        CurrentRoomCheck::KeepPresents(currentRoom, value->Room);
+        currentRoom = value->Room;
+        if (value->Present) currentPresent = value->Present;
+        co_return StartPresentMatch();
+    case Decision::Retry:
+        if (CurrentRoomCheck::IsPlayingWithoutRoom(answer))
+            VelkLog::Error(u"[PresentRoom] current-room playing without room"_s);
+        else if (answer.ErrorKind() != ApiErrorKind::Cancelled)
+            VelkLog::Warning(
+                u"[PresentRoom] current-room check stay status=%1 code=%2"_s.arg(answer.HttpStatus())
+                    .arg(answer.ErrorCode()));
+        break;
+    }
+    co_return false;
+}
+
+// Voice
+
+bool PresentRoomPanel::IsLocalUserSeated() const {
+    const int own = lobby::ownUserId();
+    const auto isOwnSeat = [own](const auto& present) {
+        return present && present->UserId == own && present->IsSeat == true;
+    };
+    if (isOwnSeat(currentPresent)) return true;
+    return currentRoom && std::any_of(currentRoom->Presents.begin(), currentRoom->Presents.end(), isOwnSeat);
+}
+
+void PresentRoomPanel::CheckVoiceStreamState() {
+    if (gameStart) return;
+    if (!currentRoom || !IsLocalUserSeated()) return LeaveVoiceIfNeeded();
+    const auto game = activeGame();
+    root().gamesManager->ActiveRoom = currentRoom;
+    if (game) game->room = currentRoom;
+    auto* voice = MediaStreamController::Resolve();
+    if (!voice) {
+        VelkLog::Error(
+            u"[PresentRoomPanel] MediaStreamController is not in the scene — cannot send todo 520."_s);
+        return;
+    }
+    const double now = host::FrameLoop::instance()->clock().unscaledTime();
+    if (voice->CurrentState() == VoiceState::Disconnected &&
+        now - lastVoiceJoinAttemptTime >= VoiceJoinRetrySeconds) {
+        lastVoiceJoinAttemptTime = now;
+        const int gameId = currentRoom->GameId >= 1 ? currentRoom->GameId : game ? game->Id : 0;
+        voice->RequestJoin(currentRoom->Id, gameId);
+        VelkLog::Log(u"[PresentRoomPanel] Voice join 520 requested room=%1 game=%2"_s.arg(currentRoom->Id)
+                         .arg(gameId));
+    }
+    isLocalUserSeatedInVoice = true;
+}
+
+void PresentRoomPanel::LeaveVoiceIfNeeded() {
+    const bool wasSeated = std::exchange(isLocalUserSeatedInVoice, false);
+    // At the table people go on talking
+    if (gameStart || host::Scenes::instance()->count() > 1) return;
+    auto* voice = MediaStreamController::Resolve();
+    if (voice && (wasSeated || voice->CurrentState() != VoiceState::Disconnected)) voice->EnsureLeft();
+}
+
+// Into the game
+
+bool PresentRoomPanel::StartPresentMatch() {
+    const auto game = activeGame();
+    if (gameStart || !currentRoom) return gameStart;
+    if (!game || game->Name.isEmpty()) return false;
+    if (!lobby::hasTable(*game, currentRoom)) {
+        RouteUserToExitRoomFromPresent();
+        return true;
+    }
+    gameStart = true;
+    m_leaving.stop();
+    setMenuOpen(false);
+    m_chestShowPanel.close();
+    emit stateChanged();
+    tell(":StartGame");
+    lobby::beginMatch(game, currentRoom);
+    if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
+    host::detach(loadGame(game), "table of a room");
+    return true;
+}
+
+QCoro::Task<> PresentRoomPanel::loadGame(std::shared_ptr<Game> game) {
+    co_await whileAlive(this, lobby::loadTable(game));
+    if (!isShown()) {
+        object()->setActive(false); // the lobby comes back with the main menu
+        co_return;
+    }
+    // The table hides the lobby. Still being seen means that it could not be loaded
+    gameStart = false;
+    root().socketController->ExitRoom(currentRoom);
+    PopupManager::Instance()->ShowErrorToast(u"بازی باز نشد. دوباره امتحان کن"_s);
+    RouteUserToExitRoomFromPresent();
+}
+
+// Out of it
+
+void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
+    tell(":BackToPanelRoom");
+    lobby::changePanel(*this, PanelType::PanelRoom100);
+}
+
+void PresentRoomPanel::ExitRoom() {
+    const auto present = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    if (!present) return;
+    // A copy: the user stays in the room until the server has let them out
+    const auto leaving = std::make_shared<Present>(*present);
+    leaving->ExitRoomDateTime = Utility::GetUtcNow();
+    root().socketController->ExitRoom(currentRoom, leaving);
+    AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":ExitRoom");
+}
+
+void PresentRoomPanel::BackButtonClick() {
+    if (gameStart) return;
+    play(SoundType::BackButton);
+    ExitRoom();
+    // Nobody will answer
+    if (!NetworkConnectionCheck::isAppOnline()) return RouteUserToExitRoomFromPresent();
+    if (m_leaving.isRunning()) return;
+    m_leaving = startRoutine([this] { return leaveWithoutAnswer(); });
+    emit stateChanged();
+}
+
+host::Routine PresentRoomPanel::leaveWithoutAnswer() {
+    m_wasAnswered = false;
+    co_await host::realSeconds(patienceWhenLeaving);
+    if (!m_wasAnswered) {
+        RouteUserToExitRoomFromPresent();
+        co_return;
+    }
+    m_leaving = {};
+    emit stateChanged();
+}
+
+bool PresentRoomPanel::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    if (m_isMenuOpen)
+        setMenuOpen(false);
+    else if (m_chestShowPanel.isOpen())
+        m_chestShowPanel.close();
+    else
+        BackButtonClick();
+    return true;
+}
+
+// Menu and chest
+
+void PresentRoomPanel::setMenuOpen(bool open) {
+    if (m_isMenuOpen == open) return;
+    m_isMenuOpen = open;
+    emit stateChanged();
+}
+
+void PresentRoomPanel::MenuButtonClick() {
+    setMenuOpen(true);
+    play(SoundType::BackButton);
+}
+
+void PresentRoomPanel::MenuItemPresentListButtonClick() {
+    setMenuOpen(false);
+    if (!neighbours::showOnTop(PanelType::PanelPresentList104)) return;
+    UiManager::Instance()->panel<PresentListPanel>(PanelType::PanelPresentList104)->Init(currentRoom);
+}
+
+void PresentRoomPanel::MenuItemFillFullBotButtonClick() {
+    setMenuOpen(false);
+    if (currentRoom && currentPresent) root().socketController->FillFulBot(currentRoom, currentPresent);
+}
+
+void PresentRoomPanel::MenuItemComingButtonClick() {
+    setMenuOpen(false);
+    neighbours::tellComing();
+}
+
+void PresentRoomPanel::ChestButtonClick() {
+    if (currentRoom) m_chestShowPanel.InitializePanel(currentRoom->ChestId.value_or(0));
+}
