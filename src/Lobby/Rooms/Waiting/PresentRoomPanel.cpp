@@ -192,7 +192,8 @@ host::Routine PresentRoomPanel::watchRoom() {
         co_await host::realSeconds(CurrentRoomCheck::IntervalMilliseconds / 1000.);
         if (gameStart) co_return;
         const auto check = host::share(checkRoom());
-        co_await host::until([check] { return check.isDone(); });
+        const auto isDone = [check] { return check.isDone(); };
+        co_await host::until(isDone);
     }
 }
 

@@ -1,4 +1,3 @@
-pragma ComponentBehavior: Bound
 import QtQuick
 import Velk.App
 import Velk.Rooms
@@ -13,6 +12,7 @@ Item {
     readonly property string news: {
         if (panel.isStarting) return "همه آماده‌اند؛ بازی شروع می‌شود"
         if (panel.isLeaving) return "در حال خروج…"
+        if (panel.takenSeats === 0) return "همه‌ی صندلی‌ها خالی است؛ روی یکی بنشین."
         const taken = panel.takenSeats + " از " + seatCount + " صندلی پر شده؛ "
         return taken + (ownSeat ? "با آماده شدن همه بازی شروع می‌شود." : "برای بازی روی یک صندلی بنشین.")
     }
@@ -97,7 +97,8 @@ Item {
         Grid {
             id: seats
             x: Theme.margin
-            y: Math.max(0, (arena.height - height) / 2)
+            // Teams stay close to their names
+            y: page.panel.hasTeams ? 0 : Math.max(0, (arena.height - height) / 2)
             columns: arena.columns
             spacing: Theme.gutter
             layoutDirection: Qt.RightToLeft
@@ -110,7 +111,7 @@ Item {
                     width: (page.width - 2 * Theme.margin - (arena.columns - 1) * Theme.gutter) / arena.columns
                     height: arena.rowHeight
                     seat: modelData
-                    otherTeam: page.panel.hasTeams && index % 2 === 1
+                    otherTeam: (page.panel.hasTeams || page.seatCount === 2) && index % 2 === 1
                 }
             }
         }
