@@ -119,7 +119,7 @@ Item {
                 }
                 SettingSwitch {
                     width: switches.half
-                    title: "گفتگوی صوتی"
+                    title: "صدا"
                     icon: "ui/mic-on"
                     on: page.panel.switches.voice ?? false
                     onSwitched: on => page.panel.VoiceItemChange(on)
