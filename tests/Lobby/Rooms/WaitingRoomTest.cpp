@@ -243,6 +243,7 @@ TEST_F(WaitingRoomTest, BackAlwaysLeadsOut) {
     // No connection
     server().setSocketFaults({});
     ASSERT_TRUE(user().waitFor([&] { return !onServer(); }, 20)) << "the request is sent again";
+    user().wait(0.5); // its answer, too, is over before the next room
     open(7, 2);
     stopPlatform();
     ASSERT_TRUE(user().waitFor([] { return !NetworkConnectionCheck::isAppOnline(); }, 30));
