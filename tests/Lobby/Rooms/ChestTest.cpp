@@ -1,6 +1,10 @@
 #include "Core/App/VelkManager.h"
 #include "Host/HostFixture.h"
 #include "Lobby/Rooms/Chests/ChestPanels.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+#include <QQmlComponent>
+#include <QQmlEngine>
 
 namespace {
 
@@ -69,6 +73,30 @@ TEST_F(ChestTest, OnlyWhatTheUserCanPayIsChosen) {
     }
     choice.ChestItemButtonClick(1);
     EXPECT_EQ(chosen, 1) << "it costs all that the user has";
+    EXPECT_FALSE(choice.isOpen());
+}
+
+class ChestSheetTest : public LobbyTest {};
+
+TEST_F(ChestSheetTest, AChestIsTapped) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const Game backgammon{.Id = 7};
+    ChestChoicePanel choice;
+    int chosen = 0;
+    choice.SetCallback([&](int id) { chosen = id; });
+    auto* page = UiManager::Instance()->PanelDictionary.value(PanelType::PanelMainMenu20)->object();
+    QQmlComponent sheet(qmlEngine(page), QUrl("qrc:/qt/qml/Velk/Rooms/Lobby/Rooms/Chests/ChestSheet.qml"));
+    const std::unique_ptr<QObject> view(
+        sheet.createWithInitialProperties({{"panel", QVariant::fromValue<ChestPanel*>(&choice)}}));
+    ASSERT_TRUE(view) << qPrintable(sheet.errorString());
+    qobject_cast<QQuickItem*>(view.get())->setParentItem(page);
+    choice.InitializePanel(&backgammon);
+    user().wait(0.6);
+    shot("chest-choice");
+    ASSERT_TRUE(user().click("chest2"));
+    user().wait(0.1);
+    EXPECT_EQ(chosen, 2);
     EXPECT_FALSE(choice.isOpen());
 }
 

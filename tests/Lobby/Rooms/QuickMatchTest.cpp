@@ -1,5 +1,6 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
+#include "Lobby/Rooms/Results/GameResultPopup.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Network/Socket/Observers/MessageIntake.h"
@@ -228,6 +229,45 @@ TEST_F(QuickMatchTogetherTest, BotsJoinWhoeverWaitsAlone) {
     user().wait(4);
     shot("quickmatch-real-table");
     EXPECT_EQ(host::Scenes::instance()->count(), 2) << "the table is whole";
+
+    // The server plays for whoever lets the time pass. After the table the lobby shows what became of it
+    const auto isOver = [&] {
+        bool over = false;
+        server().run([&](platform::World& world) {
+            const auto room = world.hall.rooms.roomOf(root().userData->user->Id);
+            for (int second = 0; second < 10 && room && !room->EndGameDateTime; ++second) {
+                world.server.clock.advance(TimeSpan::fromSeconds(1));
+                world.hall.advance();
+            }
+            over = !room || room->EndGameDateTime;
+        });
+        return over;
+    };
+    ASSERT_TRUE(user().waitFor(isOver, 60));
+    ASSERT_TRUE(user().waitFor("leaveButton", 30));
+    user().wait(1);
+    shot("quickmatch-real-end");
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const auto* result = host::Scenes::instance()->find<GameResultPopup>(true);
+    EXPECT_TRUE(user().waitFor([&] { return result->isOpen() && result->fadeIn() == 1; }));
+    shot("quickmatch-real-result");
+    ASSERT_TRUE(user().click("closeResult"));
+    EXPECT_TRUE(user().waitFor([&] { return !result->isOpen(); }));
+}
+
+TEST_F(QuickMatchTogetherTest, TheGameStartsEvenWhenItsMessageIsLost) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1.8); // all games are in
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(tap("بازی آنلاین"));
+    auto* quickMatch = panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
+    ASSERT_TRUE(user().waitFor([&] { return quickMatch->seats().size() == 2; }));
+    server().setSocketFaults({.drop = true});
+    ASSERT_TRUE(user().waitFor([&] { return quickMatch->isStarting(); }, 30));
+    EXPECT_EQ(quickMatch->playersMissing(), 0);
+    EXPECT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
 }
 
 } // namespace

@@ -188,6 +188,7 @@ Item {
                 id: column
 
                 readonly property bool hasMoney: view.prizes.coin !== undefined
+                readonly property bool wonMoney: [view.prizes.coin, view.prizes.gem, view.prizes.ticket].some(amount => Number(amount) > 0)
 
                 x: 44
                 y: 32
@@ -200,11 +201,19 @@ Item {
                     color: Theme.inkSoft
                     horizontalAlignment: Text.AlignHCenter
                 }
+                Label {
+                    visible: !column.wonMoney
+                    width: parent.width
+                    height: 110
+                    text: "این بار جایزه‌ای نبود؛ دست بعد جبران کن!"
+                    horizontalAlignment: Text.AlignHCenter
+                }
                 Row {
                     id: money
 
                     readonly property real cell: column.hasMoney ? (width - 2 * spacing) / 3 : width
 
+                    visible: column.wonMoney
                     width: parent.width
                     layoutDirection: Qt.RightToLeft
                     spacing: 24
