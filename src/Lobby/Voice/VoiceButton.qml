@@ -29,7 +29,7 @@ SceneObject {
         objectName: "voiceButton"
         visible: place.implicitWidth > 0
         icon: isOpen ? "ui/mic-on" : "ui/mic-off"
-        style: isOpen ? Theme.Green : Theme.Night
+        style: isOpen ? Theme.Night : Theme.Red
         description: isOpen ? "بستن میکروفون" : "باز کردن میکروفون"
     }
     Surface {

@@ -1,101 +1,123 @@
-#include "DevTools/Tables/PracticeTable.h"
 #include "Host/Audio/Audio.h"
+#include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Lobby/Voice/VoiceFixture.h"
+#include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
-
-#include <QQmlComponent>
 
 namespace {
 
-TEST_F(LobbyTest, TalkingGoesOnFromTheRoomToTheTable) {
-    start();
-    host::Audio::instance()->setMicrophone(
-        std::make_unique<host::SyntheticMicrophone>([](double time) { return spokenTone(440, time); }));
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+//! Keeps somebody online; outlives every server.
+struct : platform::SocketLink {
+    void send(const QString&) override {}
+    void end(const QString&) override {}
+    static QUrl address(const QString& token) {
+        ObjectForSend credentials(ObjectForSend::TodoEnum::Authenticate);
+        credentials.addPayload(token, "string");
+        return QUrl("ws://friend/Echo?objectForSend=" + QUrl::toPercentEncoding(credentials.ToJson()));
+    }
+} presence;
 
-    // Two people sit down in a room with voice
-    const int own = root().userData->user->Id;
-    VoiceJoinInfo ticket;
-    auto room = std::make_shared<Room>();
-    server().run([&](platform::World& world) {
-        const int other = logIn(world, "friend").userId;
-        Room settings;
-        settings.GameId = 1;
-        settings.IsVoice = true;
-        settings.MaxPlayerNumber = 1 << 2;
-        platform::Rooms& rooms = world.hall.rooms;
-        const auto opened = rooms.open(settings, other);
-        rooms.sit(opened, other, 0);
-        rooms.enter(opened, own);
-        rooms.sit(opened, own, 1);
-        room->Id = opened->Id;
-        room->GameId = 1;
-        ticket = world.voice.ticket(other, opened->Id);
-    });
-    root().gamesManager->ActiveGame = std::make_shared<Game>();
-    root().gamesManager->ActiveGame->room = room;
-    auto* voice = MediaStreamController::Resolve();
-    ASSERT_TRUE(voice);
-    voice->RequestJoinFromActiveGame();
+//! Two people in the waiting room of a real game; the other one has no app, but a voice.
+class VoiceInAppTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        host::Audio::instance()->setMicrophone(
+            std::make_unique<host::SyntheticMicrophone>([](double time) { return spokenTone(440, time); }));
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+        voice = MediaStreamController::Resolve();
+        ASSERT_TRUE(voice);
+    }
+    std::shared_ptr<Room> openRoom() {
+        const auto& games = root().userData->ServerGames;
+        const auto game =
+            *std::find_if(games.begin(), games.end(), [](const auto& row) { return row->Id == 7; });
+        root().gamesManager->ActiveGame = game;
+        const auto settings = Room::CreateRoom(*game, *root().userData);
+        settings->MaxPlayerNumber = 1 << 2;
+        settings->IsVoice = true;
+        root().socketController->CreateRoom(settings);
+        std::shared_ptr<Room> copy;
+        EXPECT_TRUE(user().waitFor([&] {
+            server().run([&](platform::World& world) {
+                if (const auto room = world.hall.rooms.roomOf(root().userData->user->Id))
+                    copy = Serializer::Deserialize<std::shared_ptr<Room>>(Serializer::Serialize(room));
+            });
+            return copy != nullptr;
+        }));
+        return copy;
+    }
+    //! Both speak until the other one hears.
+    bool hears() {
+        return user().waitFor([this] {
+            peer->live(double(passed.nsecsElapsed()) * 1e-9);
+            passed.restart();
+            return peer->level() > 0.1;
+        });
+    }
+    void talkFor(double seconds) {
+        for (QElapsedTimer since = passed; since.elapsed() < seconds * 1000;) {
+            hears();
+            user().wait(0.02);
+        }
+    }
+    bool isMicrophoneOpen() { return host::Audio::instance()->microphone().isRecording(); }
 
-    Peer peer(ticket, 1000, 440);
+    MediaStreamController* voice = nullptr;
+    std::unique_ptr<Peer> peer;
     QElapsedTimer passed;
-    passed.start();
-    const auto hears = [&] {
-        peer.live(double(passed.nsecsElapsed()) * 1e-9);
-        passed.restart();
-        return peer.level() > 0.1;
-    };
-    EXPECT_TRUE(user().waitFor(hears));
-    EXPECT_EQ(voice->RemoteAudioSources().size(), 1u);
+};
 
-    // Faces in the room show who talks, and the own one switches the microphone
-    QQmlComponent badges(qmlEngine(voice), nullptr);
-    badges.setData(QString(R"(
-        import QtQuick
-        import Velk.App
-        import Velk.Host
-        import Velk.Voice
-        SceneObject {
-            Rectangle { width: 540; height: 240; color: Theme.night800 }
-            VoiceBadge { objectName: "own"; userId: %1; x: 60; y: 60; width: 68; height: 68 }
-            VoiceBadge { objectName: "other"; userId: %2; x: 180; y: 60; width: 68; height: 68 }
-            VoiceBadge { objectName: "absent"; userId: 1; x: 300; y: 60; width: 68; height: 68 }
-            VoiceButton { x: 400; y: 60; width: 96; height: 96 }
-        })")
-                       .arg(own)
-                       .arg(peer.room.localParticipant()->identity)
-                       .toUtf8(),
-                   {});
-    auto* page = host::SceneObject::instantiate(badges, host::Scenes::instance()->persistentRoot());
-    ASSERT_TRUE(page);
-    user().wait(0.3);
-    shot("voice-badges");
-    EXPECT_TRUE(user().find("other/voiceBadge"));
-    EXPECT_FALSE(user().find("absent/voiceBadge"));
-    ASSERT_TRUE(user().click("own/voiceBadge"));
+TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
+    const auto room = openRoom();
+    ASSERT_TRUE(room);
+    panel<PresentRoomPanel>(PanelType::PanelPresentRoom103)->Init(room);
+    UiManager::Instance()->ShowPanel(PanelType::PanelPresentRoom103);
+    user().wait(0.5);
+    EXPECT_FALSE(isMicrophoneOpen());
+
+    // Sitting down is all it takes
+    ASSERT_TRUE(user().click("seat0/sit"));
+    ASSERT_TRUE(user().waitFor(
+        [&] { return voice->CurrentState() == MediaStreamController::VoiceState::Connected; }));
+    VoiceJoinInfo ticket;
+    server().run([&](platform::World& world) {
+        const LoginResponseV2 login = logIn(world, "friend");
+        const int other = login.userId;
+        world.socket.enter(&presence, presence.address(login.accessToken));
+        platform::Rooms& rooms = world.hall.rooms;
+        const auto here = rooms.find(room->Id);
+        rooms.enter(here, other);
+        rooms.sit(here, other, 1);
+        rooms.setReady(here, other, true);
+        ticket = world.voice.ticket(other, room->Id);
+    });
+    peer = std::make_unique<Peer>(ticket, 1000, 440);
+    passed.start();
+    EXPECT_TRUE(hears());
+    ASSERT_TRUE(user().waitFor("seat1/voiceBadge"));
+    user().wait(0.5);
+    shot("room-voice");
+    ASSERT_TRUE(user().click("seat0/voiceBadge"));
     EXPECT_TRUE(voice->IsUserLocallyMuted());
     user().wait(0.3);
-    shot("voice-badges-muted");
-    ASSERT_TRUE(user().click("voiceButton"));
-    EXPECT_FALSE(voice->IsUserLocallyMuted());
-    page->remove();
+    shot("room-voice-muted");
+    ASSERT_TRUE(user().click("seat0/voiceBadge"));
 
-    PracticeTable::open("Backgammon");
-    EXPECT_TRUE(user().waitFor([&] { return host::Scenes::instance()->count() == 2; }));
-    for (int i = 0; i < 100; ++i) {
-        hears();
-        user().wait(0.02);
-    }
-    EXPECT_TRUE(user().waitFor(hears));
+    ASSERT_TRUE(user().click("ready"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+    talkFor(2);
+    EXPECT_TRUE(hears());
     EXPECT_EQ(voice->CurrentState(), MediaStreamController::VoiceState::Connected);
+    EXPECT_TRUE(user().waitFor("voiceButton"));
+    shot("table-voice");
 
-    root().SceneManage->UnloadLastScene();
-    user().wait(0.2);
-    EXPECT_EQ(voice->CurrentState(), MediaStreamController::VoiceState::Connected);
-    voice->EnsureLeft();
-    EXPECT_FALSE(host::Audio::instance()->microphone().isRecording());
+    // Who gives up the seat is out of the voice room too
+    server().run([&](platform::World& world) { world.hall.rooms.leave(root().userData->user->Id); });
+    EXPECT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));
 }
 
 } // namespace

@@ -15,6 +15,7 @@ class PresentItem : public QObject {
     Q_PROPERTY(int chairNumber READ chairNumber CONSTANT)
     Q_PROPERTY(bool isTaken READ isTaken NOTIFY changed)
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY changed)
+    Q_PROPERTY(int userId READ userId NOTIFY changed) //!< 0 on a free seat
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(int score READ score NOTIFY changed)
     Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
@@ -40,6 +41,7 @@ public:
     int chairNumber() const { return ChairNumber; }
     bool isTaken() const { return present && present->IsSeat == true && !m_isUnknown; }
     std::shared_ptr<User> user() const { return isTaken() ? present->user : nullptr; }
+    int userId() const { return isTaken() ? present->UserId : 0; }
     QString name() const { return user() ? user()->Name : QString(); }
     int score() const;
     bool isReady() const { return isTaken() && present->IsReady == true; }

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Rooms
+import Velk.Voice
 
 //! A seat of the waiting room: its player, or what the user can do with it while it is free.
 Item {
@@ -63,6 +64,13 @@ Item {
                             tint: Theme.inkGold
                         }
                     }
+                }
+                VoiceBadge {
+                    x: face.x + face.width - 38
+                    y: 4
+                    width: implicitWidth
+                    height: implicitHeight
+                    userId: card.seat.userId
                 }
                 Label {
                     y: 216
