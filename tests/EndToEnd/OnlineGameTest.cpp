@@ -1,0 +1,75 @@
+#include "EndToEnd/BackgammonRival.h"
+
+#include "Games/Backgammon/ScriptedPlayer.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+using OnlineGameTest = LobbyTest;
+
+TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    std::unique_ptr<BackgammonRival> rival;
+    std::unique_ptr<Player> watcher;
+    const int own = root().userData->user->Id;
+    qint64 coinsBefore = 0;
+    server().run([&](platform::World& world) {
+        rival = std::make_unique<BackgammonRival>(world, "rival");
+        watcher = std::make_unique<Player>(world, "watcher");
+        coinsBefore = world.wallet.amount(own, platform::Unit::Coin);
+        rival->player.quickMatch();
+    });
+
+    ASSERT_TRUE(user().click("game0"));
+    ASSERT_TRUE(user().waitFor("online"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("online"));
+    ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
+    user().wait(1);
+    shot("e2e-quick-match");
+    ASSERT_TRUE(user().waitFor([] { return backgamon_manager::head != nullptr; }, 20));
+    VelkManager::Instance()->userData->user->SoundEffect = false;
+
+    host::FrameClock& clock = host::FrameLoop::instance()->clock();
+    clock.setTimeScale(30);
+    ScriptedPlayer player(3);
+    int steps = 0, seen = 0;
+    while (!user().find("leaveButton")) {
+        ASSERT_LT(++steps, 12000);
+        user().wait(0.015);
+        player.act(*backgamon_manager::head);
+        server().run([&](platform::World&) {
+            if (steps % 10 == 0) rival->act();
+            if (steps == 200) {
+                watcher->send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = rival->player.roomId()});
+                EXPECT_EQ(watcher->reply(TodoEnum::EnterViewerPresent), "200");
+            }
+            watcher->acknowledge();
+            seen = int(watcher->received.size());
+        });
+    }
+    EXPECT_GT(seen, 10);
+    clock.setTimeScale(1);
+    user().wait(0.5);
+    shot("e2e-online-result");
+
+    const auto& results = root().userData->gameResult;
+    const auto mine =
+        std::ranges::find_if(results, [own](const auto& result) { return result.UserId == own; });
+    ASSERT_NE(mine, results.end());
+    const bool hasWon = mine->GameState == GameResult::State::Win;
+    server().run([&](platform::World& world) {
+        const qint64 coins = world.wallet.amount(own, platform::Unit::Coin);
+        EXPECT_TRUE(hasWon ? coins > coinsBefore : coins < coinsBefore) << coinsBefore << " " << coins;
+    });
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(2);
+    shot("e2e-online-back");
+    server().run([&](platform::World& world) {
+        const auto room = world.hall.rooms.roomOf(own);
+        EXPECT_FALSE(room && platform::seats::isPlaying(*room));
+        rival.reset();
+        watcher.reset();
+    });
+}
