@@ -20,9 +20,12 @@ protected:
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
         waiting = panel<PresentRoomPanel>(PanelType::PanelPresentRoom103);
+        QObject::connect(waiting->object(), &host::SceneObject::activeChanged, waiting,
+                         [this] { timesLeft += !waiting->object()->activeSelf(); });
     }
     int own() { return lobby::ownUserId(); }
     void open(int gameId, int players) {
+        user().wait(0.5); // late news of an earlier room are over
         const auto& games = root().userData->ServerGames;
         const auto game =
             *std::find_if(games.begin(), games.end(), [=](const auto& row) { return row->Id == gameId; });
@@ -51,6 +54,10 @@ protected:
         message.addPayload(Serializer::Serialize(QList<Room>{room}), "Room");
         message.addPayload(Serializer::Serialize(presents), "Present");
         Network::SocketServiceLocator::TryGetObserverRegistry()->DispatchMessage(message);
+        user().wait(0.2);
+    }
+    void back() {
+        user().key(Qt::Key_Escape);
         user().wait(0.1);
     }
     bool isWaiting() { return isShown(PanelType::PanelPresentRoom103); }
@@ -58,6 +65,7 @@ protected:
     static bool isTableOpen() { return host::Scenes::instance()->count() == 2; }
 
     PresentRoomPanel* waiting = nullptr;
+    int timesLeft = 0; //!< the room list leads back whom the server still has in the room
 };
 
 TEST_F(WaitingRoomTest, SitWithABotAndPlay) {
@@ -147,7 +155,21 @@ TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
     room->Presents[0]->ExitRoomDateTime = room->Presents[0]->EnterRoomDateTime->addSeconds(1);
     tell(TodoEnum::PeresentExitRoom, *room, people);
     EXPECT_FALSE(isShown(PanelType::PanelPresentList104));
-    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(timesLeft, 1);
+}
+
+TEST_F(WaitingRoomTest, CatchesUpAfterALostConnection) {
+    open(7, 2);
+    server().setSocketFaults({.drop = true});
+    server().run([&](platform::World& world) {
+        platform::Rooms& rooms = world.hall.rooms;
+        rooms.seatBot(rooms.roomOf(own()), 1);
+        world.hall.advance();
+    });
+    server().setSocketFaults({});
+    server().run([&](platform::World& world) { world.socket.disconnect(own(), {}); });
+    EXPECT_TRUE(user().waitFor([&] { return seat(1)->isTaken(); }));
+    EXPECT_TRUE(isWaiting());
 }
 
 TEST_F(WaitingRoomTest, WhoIsOutGoesBack) {
@@ -175,8 +197,9 @@ TEST_F(WaitingRoomTest, WhoIsOutGoesBack) {
         Room changed = *room;
         const auto present = std::make_shared<Present>(*room->Presents[0]);
         c.change(changed, *present);
+        timesLeft = 0;
         tell(TodoEnum::UpdateRoom, changed, {present});
-        EXPECT_EQ(isWaiting(), c.stays) << c.what;
+        EXPECT_EQ(timesLeft == 0, c.stays) << c.what;
     }
 }
 
@@ -212,15 +235,15 @@ TEST_F(WaitingRoomTest, GameWithoutATableFreesTheUser) {
 TEST_F(WaitingRoomTest, BackAlwaysLeadsOut) {
     open(7, 2);
     waiting->MenuButtonClick();
-    user().key(Qt::Key_Escape);
+    back();
     EXPECT_FALSE(waiting->isMenuOpen());
     waiting->ChestButtonClick();
     user().wait(0.5);
     shot("room-chest");
-    user().key(Qt::Key_Escape);
+    back();
     EXPECT_FALSE(waiting->chestShowPanel()->isOpen());
     EXPECT_TRUE(isWaiting());
-    user().key(Qt::Key_Escape);
+    back();
     EXPECT_TRUE(user().waitFor([&] { return !isWaiting(); }));
     EXPECT_TRUE(user().waitFor([&] { return !onServer(); }));
 
@@ -235,7 +258,7 @@ TEST_F(WaitingRoomTest, BackAlwaysLeadsOut) {
     open(7, 2);
     waiting->patienceWhenLeaving = 0.5;
     server().setSocketFaults({.drop = true});
-    user().key(Qt::Key_Escape);
+    back();
     EXPECT_TRUE(isWaiting());
     EXPECT_TRUE(waiting->isLeaving());
     EXPECT_TRUE(user().waitFor([&] { return !isWaiting(); }, 2));
@@ -243,12 +266,11 @@ TEST_F(WaitingRoomTest, BackAlwaysLeadsOut) {
     // No connection
     server().setSocketFaults({});
     ASSERT_TRUE(user().waitFor([&] { return !onServer(); }, 20)) << "the request is sent again";
-    user().wait(0.5); // its answer, too, is over before the next room
     open(7, 2);
     stopPlatform();
     ASSERT_TRUE(user().waitFor([] { return !NetworkConnectionCheck::isAppOnline(); }, 30));
     EXPECT_TRUE(isWaiting()) << "the connection may come again";
-    user().key(Qt::Key_Escape);
+    back();
     EXPECT_FALSE(isWaiting());
 }
 
