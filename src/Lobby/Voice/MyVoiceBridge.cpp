@@ -84,15 +84,16 @@ void VoiceStatusIndicator::onFrame() {
 void VoiceStatusIndicator::onHidden() {
     if (_boundVoice) _boundVoice->disconnect(this);
     _boundVoice = nullptr;
+    emit voiceChanged();
 }
 
 bool VoiceStatusIndicator::BindVoice() {
     if (_boundVoice) return true;
     _boundVoice = MediaStreamController::Resolve();
-    if (_boundVoice)
-        connect(_boundVoice, &MediaStreamController::OnVoiceStateChanged, this,
-                &VoiceStatusIndicator::UpdateDot);
-    return _boundVoice;
+    if (!_boundVoice) return false;
+    connect(_boundVoice, &MediaStreamController::OnVoiceStateChanged, this, &VoiceStatusIndicator::UpdateDot);
+    emit voiceChanged();
+    return true;
 }
 
 void VoiceStatusIndicator::UpdateDot() {

@@ -49,6 +49,8 @@ class VoiceStatusIndicator : public host::SceneComponent {
     QML_ELEMENT
     //! Anything with a colour.
     Q_PROPERTY(QQuickItem* statusDot MEMBER statusDot)
+    //! The controller whose state it shows, for bindings; null until there is one.
+    Q_PROPERTY(MediaStreamController* voice READ voice NOTIFY voiceChanged)
     Q_PROPERTY(QColor connectedColor MEMBER connectedColor)
     Q_PROPERTY(QColor disconnectedColor MEMBER disconnectedColor)
     Q_PROPERTY(QColor reconnectingColor MEMBER reconnectingColor)
@@ -57,9 +59,13 @@ public:
     using SceneComponent::SceneComponent;
 
     QPointer<QQuickItem> statusDot;
+    MediaStreamController* voice() const { return _boundVoice; }
     QColor connectedColor = QColor::fromRgbF(0, 1, 0);
     QColor disconnectedColor = QColor::fromRgbF(0.5f, 0.5f, 0.5f);
     QColor reconnectingColor = QColor(255, 235, 4);
+
+signals:
+    void voiceChanged();
 
 protected:
     void onShown() override;

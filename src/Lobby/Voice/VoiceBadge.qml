@@ -8,15 +8,15 @@ SceneObject {
     id: badge
 
     required property int userId
-    readonly property MediaStreamController voice: bridge.voice
+    readonly property MediaStreamController voice: indicator.voice
     readonly property bool isOwn: voice?.identity === String(userId)
     readonly property bool isOpen: !isOwn || (voice.canPublish && !voice.isMuted)
 
     implicitWidth: 68
     implicitHeight: 68
 
-    MyVoiceBridge { id: bridge }
     VoiceStatusIndicator {
+        id: indicator
         statusDot: disc
         connectedColor: Theme.pistachio
         reconnectingColor: Theme.saffron
@@ -50,7 +50,7 @@ SceneObject {
         }
         Touch {
             enabled: badge.isOwn && badge.voice.canPublish
-            onClicked: bridge.ToggleMute()
+            onClicked: badge.voice.ToggleMute()
         }
     }
 }
