@@ -89,7 +89,7 @@ TEST_F(QuickMatchTest, ShowsTheRoomThatTheServerChose) {
     receive(TodoEnum::UpdateRoom, {table}, {present(1, table, own, 0), present(3, table, otherUser(), 1)});
     EXPECT_EQ(panel->playersMissing(), 0);
     const auto* opponent = qobject_cast<QuickMatchPresentItem*>(panel->seats().at(1));
-    EXPECT_TRUE(user().waitFor([&] { return !opponent->name().isEmpty(); })) << "looked up by id";
+    EXPECT_TRUE(user().waitFor([&] { return opponent->user() != nullptr; })) << "looked up by id";
 
     // Back closes the chest before it leaves
     ASSERT_TRUE(user().click("chest"));
@@ -110,7 +110,7 @@ TEST_F(QuickMatchTest, TheGameStartsOnce) {
     Room foreign = room(8, 2);
     receive(TodoEnum::RoomGameStart, {foreign}, {present(9, foreign, otherUser(), 0)});
     EXPECT_FALSE(panel->isStarting()) << "somebody else's game";
-    EXPECT_TRUE(panel->canGoBack());
+    EXPECT_TRUE(panel->isShown());
 
     receive(TodoEnum::UpdateRoom, {table}, players);
     receive(TodoEnum::RoomGameStart, {table}, players);

@@ -34,7 +34,12 @@ QString whole(double amount, int divisor = 1) {
     return QString::fromStdString((Decimal::fromDouble(amount) / Decimal(divisor)).rounded().toText());
 }
 
-QString plain(double number) { return QString::number(number, 'g', QLocale::FloatingPointShortest); }
+QString plain(double number) { return QString::number(number, 'f', QLocale::FloatingPointShortest); }
+
+template <class Number>
+QString text(const std::optional<Number>& number) {
+    return number ? plain(double(*number)) : QString();
+}
 
 void addPrize(QVariantMap& card, const Chest& chest, const ChestDetail& row, Tiers tiers, int gemDivisor) {
     if (!row.IdMainUnit || !row.MainUnitRewardPercent) return;
@@ -42,6 +47,8 @@ void addPrize(QVariantMap& card, const Chest& chest, const ChestDetail& row, Tie
     const bool isWin = row.state == ChestDetail::State::Win;
     if (*row.IdMainUnit == Rank && (isWin || row.state == ChestDetail::State::Lose)) {
         card[isWin ? u"winRank"_s : u"loseRank"_s] = plain(percent);
+        VelkLog::Info(chest.Name + (isWin ? u": "_s : u":  "_s) + text(chest.Price) + u"  "_s +
+                      text(chest.RewardPercent) + u"  "_s + plain(percent));
         return;
     }
     if (!isWin || !chest.Price || !chest.RewardPercent) return;
@@ -103,6 +110,9 @@ void ChestChoicePanel::InitializePanel(const Game* game) {
     VelkLog::Info(u"chestGame:   "_s + Serializer::Serialize(rows));
     VelkLog::Info(u"chest:   "_s + Serializer::Serialize(chests));
     VelkLog::Info(u"chestDetail:   "_s + Serializer::Serialize(details));
+    const Tiers tiers = tiersOf(data.chestDetailsWeight);
+    VelkLog::Info(u"min: "_s + plain(tiers.min) + u"  max: "_s + plain(tiers.max) +
+                  u"  chestDetailsWeight: "_s + Serializer::Serialize(data.chestDetailsWeight));
     show(chests, details, 10);
 }
 

@@ -2,15 +2,12 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Core/Records/Helper.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
-#include "Lobby/Rooms/Shared/RoomFacts.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
-#include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -23,6 +20,7 @@
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
+using lobby::activeGame;
 using lobby::TodoEnum;
 
 // The server sends it to a room's admin when the game may start with bots; it has no name in the list of
@@ -59,23 +57,10 @@ static int responseOf(const ObjectForSend& message) { return message.response ? 
 static bool takesPart(const Present& present) {
     return present.IsSeat == true && present.IsReady == true && lobby::isInRoom(present);
 }
-static std::shared_ptr<Game> activeGame() {
-    const VelkManager* root = VelkManager::Instance();
-    return root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
-}
 
 void PanelQuickMatch::tell(const char* suffix) const {
     const auto game = activeGame();
     AnalyticsManager::LogEvent("QuickMatch:" + (game ? game->Name : QString()) + suffix);
-}
-
-QString PanelQuickMatch::gameName() const {
-    const auto game = activeGame();
-    return game ? Helper::GetFarsiGameName(game->Id) : QString();
-}
-QString PanelQuickMatch::gameIcon() const {
-    const auto game = activeGame();
-    return game ? game->Icon : QString();
 }
 
 QObjectList PanelQuickMatch::seats() const {
@@ -103,29 +88,27 @@ void PanelQuickMatch::onCreated() {
 }
 
 void PanelQuickMatch::onShown() {
-    ++m_visit;
+    RoomWaitPanel::onShown();
     currentPresent.reset();
     currentRoom.reset();
-    _seenCurrentRoomMembership = thisDataIsForThisRoom = gameStart = m_canStartWithBots = false;
+    _seenCurrentRoomMembership = thisDataIsForThisRoom = m_canStartWithBots = false;
     m_users.clear();
     for (const auto& seat : quickMatchPresentItems)
         seat->SetEmpty();
     m_seatCount = 0;
-    m_facts.clear();
-    m_chest.clear();
-    m_chestShowPanel.close();
+    readFacts();
     emit opened();
     emit seatsChanged();
     emit roomChanged();
     emit stateChanged();
 
-    startRoutine([this] { return watchRoom(); });
     startChestTutorial();
     tell(":Start");
 }
 
 void PanelQuickMatch::onHidden() {
-    m_chestShowPanel.close();
+    RoomWaitPanel::onHidden();
+    CancelFillFullBot();
     tell(":End");
 }
 
@@ -196,8 +179,7 @@ void PanelQuickMatch::showRoom() {
     VelkManager::Instance()->gamesManager->ActiveRoom = currentRoom;
     if (game) game->room = currentRoom;
     VelkLog::Log(u"ActiveRoom: %1"_s.arg(currentRoom->Id));
-    m_facts = lobby::roomFacts(*currentRoom, game.get());
-    m_chest = lobby::chestFacts(currentRoom->ChestId, game.get());
+    readFacts();
     fillSeats();
     emit roomChanged();
 }
@@ -229,9 +211,9 @@ void PanelQuickMatch::fillSeats() {
 }
 
 QCoro::Task<> PanelQuickMatch::findUser(int userId) {
-    const int visit = m_visit;
-    const auto user = co_await whileAlive(this, VelkManager::Instance()->userApi->GetUserById(userId));
-    if (visit != m_visit) co_return;
+    const host::CancellationToken visit = this->visit();
+    const auto user = co_await whileAlive(this, VelkManager::Instance()->userApi->GetUserById(userId, visit));
+    if (visit.isCancelled()) co_return;
     if (!user) {
         m_users.remove(userId); // the next message asks again
         co_return;
@@ -246,87 +228,28 @@ void PanelQuickMatch::inviteToStartWithBots() {
     emit stateChanged();
 }
 
-// What the web API says
-
-host::Routine PanelQuickMatch::watchRoom() {
-    while (!gameStart) {
-        co_await host::realSeconds(CurrentRoomCheck::IntervalMilliseconds / 1000.);
-        if (gameStart) co_return;
-        const auto check = host::share(checkRoom());
-        const auto isAnswered = [check] { return check.isDone(); };
-        co_await host::until(isAnswered);
-    }
-}
-
-QCoro::Task<bool> PanelQuickMatch::checkRoom() {
-    using Decision = CurrentRoomCheck::Decision;
-    VelkManager* root = VelkManager::Instance();
-    if (!root || !root->roomApi) {
-        VelkLog::Warning(u"[QuickMatch] current-room check stay; roomApi missing"_s);
-        co_return false;
-    }
-    const int visit = m_visit;
-    const auto answer = co_await whileAlive(this, root->roomApi->GetCurrentAsync());
-    if (visit != m_visit || !isShown() || gameStart) co_return true;
-    const auto& value = answer.Value();
-    if (value) m_wasAnswered = true;
-    if (value && value->InRoom) _seenCurrentRoomMembership = true;
-
-    switch (CurrentRoomCheck::Decide(answer)) {
-    case Decision::Stay:
-        break;
-    case Decision::Leave:
-        // Until the server has put the user in a room, being in none means nothing
-        if (!_seenCurrentRoomMembership && !currentRoom && !currentPresent) break;
-        VelkLog::Warning(u"[QuickMatch] current-room leave phase=%1 roomId=%2"_s.arg(value->Phase)
-                             .arg(value->Room ? value->Room->Id : 0));
-        leave();
-        co_return true;
-    case Decision::Start: {
-        const auto game = activeGame();
-        if (!game || value->Room->GameId != game->Id) break;
-        VelkLog::Warning(
-            u"[QuickMatch] current-room start roomId=%1 gameId=%2"_s.arg(value->Room->Id).arg(game->Id));
-        CurrentRoomCheck::KeepPresents(currentRoom, value->Room);
-        currentRoom = value->Room;
-        if (value->Present) currentPresent = value->Present;
-        showRoom();
-        co_return StartQuickMatchAsync();
-    }
-    case Decision::Retry:
-        if (CurrentRoomCheck::IsPlayingWithoutRoom(answer))
-            VelkLog::Error(u"[QuickMatch] current-room playing without room"_s);
-        else if (answer.ErrorKind() != ApiErrorKind::Cancelled)
-            VelkLog::Warning(
-                u"[QuickMatch] current-room check stay status=%1 code=%2"_s.arg(answer.HttpStatus())
-                    .arg(answer.ErrorCode()));
-        break;
-    }
-    co_return false;
-}
-
 // Into the game
 
-bool PanelQuickMatch::StartQuickMatchAsync() {
-    if (gameStart) return true;
+void PanelQuickMatch::joinMatch() {
+    showRoom();
+    StartQuickMatchAsync();
+}
+
+void PanelQuickMatch::StartQuickMatchAsync() {
     const auto game = activeGame();
-    if (!currentRoom || !game) return false;
+    if (gameStart || !currentRoom || !game) return;
     gameStart = true;
     m_leaving.stop();
     CancelFillFullBot();
     m_chestShowPanel.close();
     emit stateChanged();
-    if (!lobby::hasTable(*game, currentRoom)) {
-        leave();
-        return true;
-    }
+    if (!lobby::hasTable(*game, currentRoom)) return leave();
     if (auto* sound = SoundManager::Instance()) sound->StopBackgroundMusic(true);
     tell(":StartGame");
     lobby::beginMatch(game, currentRoom);
-    VelkLog::Log(u"ActiveRoom: "_s + Serializer::Serialize(currentRoom));
+    VelkLog::Log(u"ActiveRoom: %1"_s.arg(currentRoom->Id));
     flyStakes();
     startRoutine([this, game] { return loadAfterFlight(game); });
-    return true;
 }
 
 void PanelQuickMatch::flyStakes() {
@@ -342,21 +265,18 @@ host::Routine PanelQuickMatch::loadAfterFlight(std::shared_ptr<Game> game) {
     host::detach(loadGame(game), "table of a quick match");
 }
 
-QCoro::Task<> PanelQuickMatch::loadGame(std::shared_ptr<Game> game) {
-    co_await whileAlive(this, lobby::loadTable(game));
-    // The table hides the lobby. Still being seen means that it could not be loaded
-    if (isShown())
-        leave();
-    else
-        object()->setActive(false); // the lobby comes back with the main menu
-}
-
 void PanelQuickMatch::FillFullBot() {
     CancelFillFullBot();
     m_fillWithBots = startRoutine([this]() -> host::Routine {
         co_await host::seconds(WaitTimeToFillFullBot);
         if (!gameStart) StartWithBotButtonClick();
     });
+}
+
+void PanelQuickMatch::CancelFillFullBot() {
+    if (!m_fillWithBots.isRunning()) return;
+    m_fillWithBots.stop();
+    VelkLog::Log(u"FillFullBot cancelled"_s);
 }
 
 void PanelQuickMatch::StartWithBotButtonClick() {
@@ -367,33 +287,21 @@ void PanelQuickMatch::StartWithBotButtonClick() {
 // Out of it
 
 void PanelQuickMatch::BackButtonClick() {
-    if (gameStart) return;
+    if (gameStart || !isShown()) return;
     tell(":BackButtonClick");
     if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::BackButton);
     const auto game = activeGame();
     if (!game) return leave();
-    const auto present = currentPresent ? currentPresent : std::make_shared<Present>();
-    present->UserId = lobby::ownUserId();
+    auto present = currentPresent;
+    if (!present) {
+        present = std::make_shared<Present>();
+        present->UserId = lobby::ownUserId();
+    }
     VelkManager::Instance()->socketController->QuickMatchCancel(game, present);
     // The server may have found a place that it has not told of yet: the request tells it that nobody comes
     if (!currentPresent) return leave();
     forgetRoom();
-    // Nobody will answer
-    if (!NetworkConnectionCheck::isAppOnline()) return leave();
-    if (m_leaving.isRunning()) return;
-    m_leaving = startRoutine([this] { return leaveWithoutAnswer(); });
-    emit stateChanged();
-}
-
-host::Routine PanelQuickMatch::leaveWithoutAnswer() {
-    m_wasAnswered = false;
-    co_await host::realSeconds(patienceWhenLeaving);
-    if (!m_wasAnswered) {
-        leave();
-        co_return;
-    }
-    m_leaving = {};
-    emit stateChanged();
+    leaveWithoutAnswer();
 }
 
 void PanelQuickMatch::forgetRoom() {
@@ -412,12 +320,8 @@ void PanelQuickMatch::ShopButtonClick() {
     if (auto* menu = panels->panel<MainMenuPanel>(PanelType::PanelMainMenu20)) menu->OpenShopTab();
 }
 
-void PanelQuickMatch::ChestButtonClick() {
-    if (currentRoom) m_chestShowPanel.InitializePanel(currentRoom->ChestId.value_or(0));
-}
-
 bool PanelQuickMatch::TryHandleHardwareBack() {
-    if (!isShown() || !canGoBack()) return false;
+    if (!isShown() || gameStart) return false;
     if (m_chestShowPanel.isOpen())
         m_chestShowPanel.close();
     else

@@ -19,7 +19,7 @@ Item {
     Ground { anchors.fill: parent }
     Header {
         title: "بازی سریع"
-        rightIcon: page.panel.canGoBack ? "ui/back" : ""
+        rightIcon: page.panel.isStarting ? "" : "ui/back"
         onBack: page.panel.BackButtonClick()
     }
     IvoryCard {

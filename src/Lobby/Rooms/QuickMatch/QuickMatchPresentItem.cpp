@@ -8,10 +8,7 @@ void QuickMatchPresentItem::UpdatePresentUi(const std::shared_ptr<Present>& pres
     if (!isSame) emit changed();
 }
 
-QString QuickMatchPresentItem::name() const {
-    if (!m_present) return QStringLiteral("?!");
-    return m_present->user ? m_present->user->Name : QString();
-}
+QString QuickMatchPresentItem::name() const { return user() ? user()->Name : QStringLiteral("?!"); }
 
 void QuickMatchPresentItem::setAvatar(QQuickItem* avatar) {
     if (m_avatar == avatar) return;

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "Storage/GamesManager.h"
 
 namespace lobby {
 
@@ -36,6 +37,11 @@ std::shared_ptr<Present> presentOf(const Room* room, int userId) {
 int ownUserId() {
     const VelkManager* root = VelkManager::Instance();
     return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+}
+
+std::shared_ptr<Game> activeGame() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
 }
 
 int seatCount(const Room& room) { return Utility::MaxValueFromBinaryList(room.MaxPlayerNumber); }

@@ -22,6 +22,8 @@ std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 
 //! The first present of this user in the room, or null.
 std::shared_ptr<Present> presentOf(const Room* room, int userId);
 int ownUserId();
+//! The game that the user has chosen, or null.
+std::shared_ptr<Game> activeGame();
 
 //! The largest number of players that the room allows.
 int seatCount(const Room& room);

@@ -2,7 +2,6 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Detach.h"
@@ -10,15 +9,10 @@
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
-#include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Lobby/Voice/MediaStreamController.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
-#include "Network/Api/WebApiClient/CurrentRoomCheck.h"
-#include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
@@ -28,6 +22,7 @@
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
+using lobby::activeGame;
 using lobby::TodoEnum;
 using VoiceState = MediaStreamController::VoiceState;
 
@@ -35,7 +30,6 @@ static constexpr int Failure = 400;
 static constexpr double VoiceJoinRetrySeconds = 2;
 
 static VelkManager& root() { return *VelkManager::Instance(); }
-static std::shared_ptr<Game> activeGame() { return root().gamesManager->ActiveGame; }
 static QString activeGameName() { return activeGame() ? activeGame()->Name : QString(); }
 static void play(SoundType type) {
     if (auto* sound = SoundManager::Instance()) sound->Play(type);
@@ -43,11 +37,6 @@ static void play(SoundType type) {
 static void tell(const char* suffix) {
     AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelPresentGame:" + activeGameName() + suffix);
 }
-
-QString PresentRoomPanel::gameName() const {
-    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
-}
-QString PresentRoomPanel::gameIcon() const { return activeGame() ? activeGame()->Icon : QString(); }
 
 QObjectList PresentRoomPanel::seats() const {
     QObjectList shown;
@@ -83,12 +72,11 @@ void PresentRoomPanel::onCreated() { Network::MessageIntake::addTo(this, &Presen
 
 void PresentRoomPanel::onShown() {
     AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":EnteringRoom");
-    ++m_visit;
-    gameStart = isLocalUserSeatedInVoice = m_isMenuOpen = false;
+    RoomWaitPanel::onShown();
+    isLocalUserSeatedInVoice = m_isMenuOpen = false;
     currentPresent = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
     _seenCurrentRoomMembership = currentRoom != nullptr;
     lastVoiceJoinAttemptTime = -10;
-    m_chestShowPanel.close();
     if (currentRoom) {
         lobby::keepUsers(nullptr, *currentRoom);
         UpdateUiLocal();
@@ -96,13 +84,12 @@ void PresentRoomPanel::onShown() {
     emit opened();
     emit stateChanged();
     GetRooms();
-    startRoutine([this] { return watchRoom(); });
 }
 
 void PresentRoomPanel::onHidden() {
+    RoomWaitPanel::onHidden();
     LeaveVoiceIfNeeded();
     watchingUsers.clear();
-    m_chestShowPanel.close();
     auto* list = UiManager::Instance()->panel<PresentListPanel>(PanelType::PanelPresentList104);
     if (list) list->object()->setActive(false);
 }
@@ -180,62 +167,8 @@ void PresentRoomPanel::UpdateUiLocal() {
         m_seatCount = count;
         emit seatsChanged();
     }
-    m_facts = lobby::roomFacts(*currentRoom, activeGame().get());
-    m_chest = lobby::chestFacts(currentRoom->ChestId, activeGame().get());
+    readFacts();
     emit roomChanged();
-}
-
-// What the web API says
-
-host::Routine PresentRoomPanel::watchRoom() {
-    while (!gameStart) {
-        co_await host::realSeconds(CurrentRoomCheck::IntervalMilliseconds / 1000.);
-        if (gameStart) co_return;
-        const auto check = host::share(checkRoom());
-        const auto isDone = [check] { return check.isDone(); };
-        co_await host::until(isDone);
-    }
-}
-
-QCoro::Task<bool> PresentRoomPanel::checkRoom() {
-    using Decision = CurrentRoomCheck::Decision;
-    if (!root().roomApi) {
-        VelkLog::Warning(u"[PresentRoom] current-room check stay; roomApi missing"_s);
-        co_return false;
-    }
-    const int visit = m_visit;
-    const auto answer = co_await whileAlive(this, root().roomApi->GetCurrentAsync());
-    if (visit != m_visit || !isShown() || gameStart) co_return true;
-    const auto& value = answer.Value();
-    if (value) m_wasAnswered = true;
-    if (value && value->InRoom) _seenCurrentRoomMembership = true;
-
-    switch (CurrentRoomCheck::Decide(answer)) {
-    case Decision::Stay:
-        break;
-    case Decision::Leave:
-        if (!_seenCurrentRoomMembership && !currentRoom && !currentPresent) break;
-        VelkLog::Warning(u"[PresentRoom] current-room leave phase=%1 roomId=%2"_s.arg(value->Phase)
-                             .arg(value->Room ? value->Room->Id : 0));
-        RouteUserToExitRoomFromPresent();
-        co_return true;
-    case Decision::Start:
-        VelkLog::Warning(u"[PresentRoom] current-room start roomId=%1 gameId=%2"_s.arg(value->Room->Id)
-                             .arg(value->Room->GameId));
-        CurrentRoomCheck::KeepPresents(currentRoom, value->Room);
-        currentRoom = value->Room;
-        if (value->Present) currentPresent = value->Present;
-        co_return StartPresentMatch();
-    case Decision::Retry:
-        if (CurrentRoomCheck::IsPlayingWithoutRoom(answer))
-            VelkLog::Error(u"[PresentRoom] current-room playing without room"_s);
-        else if (answer.ErrorKind() != ApiErrorKind::Cancelled)
-            VelkLog::Warning(
-                u"[PresentRoom] current-room check stay status=%1 code=%2"_s.arg(answer.HttpStatus())
-                    .arg(answer.ErrorCode()));
-        break;
-    }
-    co_return false;
 }
 
 // Voice
@@ -303,19 +236,6 @@ bool PresentRoomPanel::StartPresentMatch() {
     return true;
 }
 
-QCoro::Task<> PresentRoomPanel::loadGame(std::shared_ptr<Game> game) {
-    co_await whileAlive(this, lobby::loadTable(game));
-    if (!isShown()) {
-        object()->setActive(false); // the lobby comes back with the main menu
-        co_return;
-    }
-    // The table hides the lobby. Still being seen means that it could not be loaded
-    gameStart = false;
-    root().socketController->ExitRoom(currentRoom);
-    PopupManager::Instance()->ShowErrorToast(u"بازی باز نشد. دوباره امتحان کن"_s);
-    RouteUserToExitRoomFromPresent();
-}
-
 // Out of it
 
 void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
@@ -337,22 +257,7 @@ void PresentRoomPanel::BackButtonClick() {
     if (gameStart) return;
     play(SoundType::BackButton);
     ExitRoom();
-    // Nobody will answer
-    if (!NetworkConnectionCheck::isAppOnline()) return RouteUserToExitRoomFromPresent();
-    if (m_leaving.isRunning()) return;
-    m_leaving = startRoutine([this] { return leaveWithoutAnswer(); });
-    emit stateChanged();
-}
-
-host::Routine PresentRoomPanel::leaveWithoutAnswer() {
-    m_wasAnswered = false;
-    co_await host::realSeconds(patienceWhenLeaving);
-    if (!m_wasAnswered) {
-        RouteUserToExitRoomFromPresent();
-        co_return;
-    }
-    m_leaving = {};
-    emit stateChanged();
+    leaveWithoutAnswer();
 }
 
 bool PresentRoomPanel::TryHandleHardwareBack() {
@@ -393,8 +298,4 @@ void PresentRoomPanel::MenuItemFillFullBotButtonClick() {
 void PresentRoomPanel::MenuItemComingButtonClick() {
     setMenuOpen(false);
     neighbours::tellComing();
-}
-
-void PresentRoomPanel::ChestButtonClick() {
-    if (currentRoom) m_chestShowPanel.InitializePanel(currentRoom->ChestId.value_or(0));
 }
