@@ -147,6 +147,20 @@ TEST_F(QuickMatchTest, GameWithoutATableLeadsBack) {
     EXPECT_EQ(root().gamesManager->ActiveRoom, nullptr);
 }
 
+TEST_F(QuickMatchTest, TableThatCannotBeLoadedFreesTheUser) {
+    open(3);
+    host::Scenes::instance()->add(root().gamesManager->ActiveGame->Name, QUrl("qrc:/missing.qml"));
+    const Room table = room(5, 2);
+    const QList<Present> players{present(1, table, own, 0), present(3, table, otherUser(), 1)};
+    receive(TodoEnum::UpdateRoom, {table}, players);
+    user().wait(0.4);
+    shot("04-quickmatch-full");
+    receive(TodoEnum::RoomGameStart, {table}, players);
+    EXPECT_TRUE(sees("بازی باز نشد. دوباره امتحان کن", 4));
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
 TEST_F(QuickMatchTest, RefusalsLeadToTheMenuOrTheShop) {
     const Response poor{.id = 400, .title = "Not Enough Coin"};
     const Room table = room(5, 2);

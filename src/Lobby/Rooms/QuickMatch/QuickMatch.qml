@@ -9,11 +9,17 @@ Item {
 
     required property PanelQuickMatch panel
     readonly property int seatCount: panel.seats.length
+    readonly property bool isFull: seatCount > 0 && panel.playersMissing === 0
+    readonly property string hint: {
+        if (panel.isStarting) return "آماده باش!"
+        if (panel.isLeaving) return "در حال خروج…"
+        return isFull ? "بازی الان شروع می‌شود…" : "کمی صبر کن، دنبال حریف می‌گردیم…"
+    }
     readonly property string progress: {
         if (panel.isStarting) return "همه آماده‌اند؛ بازی شروع می‌شود"
         if (seatCount === 0) return "در حال پیدا کردن میز"
-        if (seatCount === 2) return panel.playersMissing ? "هنوز حریفی پیدا نشده" : "حریف پیدا شد"
-        return panel.playersMissing ? panel.playersMissing + " نفر دیگر مانده" : "همه رسیدند"
+        if (seatCount === 2) return isFull ? "حریف پیدا شد" : "هنوز حریفی پیدا نشده"
+        return isFull ? "همه رسیدند" : panel.playersMissing + " نفر دیگر مانده"
     }
 
     Ground { anchors.fill: parent }
@@ -30,6 +36,7 @@ Item {
         height: 150
         Column {
             anchors { left: parent.left; leftMargin: 32; right: icon.left; rightMargin: 24; verticalCenter: parent.verticalCenter; verticalCenterOffset: -6 }
+            spacing: -14
             Heading {
                 width: parent.width
                 text: page.panel.gameName
@@ -197,7 +204,7 @@ Item {
             Label {
                 visible: !page.panel.canStartWithBots || page.panel.isStarting
                 anchors.fill: parent
-                text: page.panel.isStarting ? "آماده باش!" : page.panel.isLeaving ? "در حال خروج…" : "کمی صبر کن، دنبال حریف می‌گردیم…"
+                text: page.hint
                 color: Theme.lilac
                 horizontalAlignment: Text.AlignHCenter
             }

@@ -170,7 +170,7 @@ Item {
             tint: view.won ? "transparent" : Theme.night600
             scale: view.part(0.15, 0.5)
             Heading {
-                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -16 }
+                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -28 }
                 text: view.title
                 size: Theme.displaySize
                 color: Theme.ivory
@@ -205,7 +205,7 @@ Item {
                     visible: !column.wonMoney
                     width: parent.width
                     height: 110
-                    text: "این بار جایزه‌ای نبود؛ دست بعد جبران کن!"
+                    text: view.popup.outcome === GameResultPopup.Lost ? "این بار جایزه‌ای نبود؛ دست بعد جبران کن!" : "این بازی سکه و جم نداشت"
                     horizontalAlignment: Text.AlignHCenter
                 }
                 Row {
