@@ -40,10 +40,10 @@ SceneObject {
 
                 readonly property real largeSide: (width - 40) / 2 - 16
                 readonly property real smallSide: (width - 3 * 36 - 16) / 4
-                readonly property int rest: Math.max(0, icons.games.rowCount() - 2)
+                readonly property int rest: Math.max(0, tiles.count - 2)
 
                 width: parent.width
-                height: largeSide + 100 + Math.ceil(rest / 4) * (smallSide + 84)
+                height: largeSide + 56 + Math.ceil(rest / 4) * (smallSide + 84)
 
                 Repeater {
                     id: tiles
@@ -59,6 +59,13 @@ SceneObject {
                         onChosen: icons.ButtonClick(index)
                     }
                 }
+            }
+            SettingsRow {
+                objectName: "rooms"
+                icon: "ui/friends"
+                text: "اتاق‌های بازی"
+                onClicked: icons.RoomsButtonClick()
+                Picture { width: 48; height: 48; source: "ui/forward"; tint: Theme.lilac }
             }
         }
     }

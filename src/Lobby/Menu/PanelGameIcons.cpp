@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/PanelGameInfo.h"
+#include "Lobby/Neighbours.h"
 #include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Storage/FileManagerController.h"
@@ -35,4 +36,9 @@ void PanelGameIcons::ButtonClick(int index) {
     // In place, over the menu
     info->object()->setActive(true);
     info->SetData(entry);
+}
+
+void PanelGameIcons::RoomsButtonClick() {
+    if (neighbours::show(PanelType::GameChoice))
+        if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::ButtonClick);
 }

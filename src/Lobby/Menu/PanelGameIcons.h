@@ -18,6 +18,8 @@ public:
     void CreateOnlineGameIcon(const List<std::shared_ptr<Game>>& serverGames);
     //! Opens the information about the game.
     Q_INVOKABLE void ButtonClick(int index);
+    //! To the rooms, by way of the choice of a game.
+    Q_INVOKABLE void RoomsButtonClick();
 
     GameList* games() { return &m_games; }
     const QList<GameListForShow>& gameListForShow() const { return m_games.entries(); }

@@ -9,6 +9,11 @@ SceneObject {
 
     //! All of them, for the registry.
     readonly property var panels: [
+        gameChoice.panel,
+        roomList.panel,
+        runningGames.panel,
+        enterRunningGame.panel,
+        tutorial.panel,
         quickMatch.panel,
         roomConfig.panel,
         waitingRoom.panel,
@@ -36,6 +41,31 @@ SceneObject {
         id: presentList
         view: Qt.resolvedUrl("Waiting/PresentList")
         panel: PresentListPanel { typePanel: PanelType.PanelPresentList104 }
+    }
+    LobbyPanel {
+        id: gameChoice
+        view: Qt.resolvedUrl("RoomList/GameChoice")
+        panel: GameChoicePanel { typePanel: PanelType.GameChoice }
+    }
+    LobbyPanel {
+        id: roomList
+        view: Qt.resolvedUrl("RoomList/RoomList")
+        panel: RoomPanel { typePanel: PanelType.PanelRoom100 }
+    }
+    LobbyPanel {
+        id: runningGames
+        view: Qt.resolvedUrl("RunningGames/RunningGames")
+        panel: RunningGamePanel { typePanel: PanelType.PanelRunningGame110 }
+    }
+    LobbyPanel {
+        id: enterRunningGame
+        view: Qt.resolvedUrl("RunningGames/EnterRunningGame")
+        panel: PanelEnterRunningGame { typePanel: PanelType.PanelEnterRunningGame111 }
+    }
+    LobbyPanel {
+        id: tutorial
+        view: Qt.resolvedUrl("Tutorial/Tutorial")
+        panel: TutorialPanel { typePanel: PanelType.PanelTutorial80 }
     }
 
     SceneObject {

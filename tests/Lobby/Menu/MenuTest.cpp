@@ -175,7 +175,8 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     ASSERT_TRUE(user().click("BtnOnline"));
     EXPECT_TRUE(choice->isOnlineFolded());
     choice->Click(true, 0);
-    EXPECT_EQ(root().gamesManager->ActiveGame, nullptr) << "there is no room list yet";
+    EXPECT_TRUE(isShown(PanelType::PanelRoom100));
+    EXPECT_EQ(root().gamesManager->ActiveGame->Name, choice->onlineGames().first().toMap()["name"]);
 }
 
 TEST_F(MenuTest, RateUs) {

@@ -1,0 +1,159 @@
+#include "Lobby/Rooms/RoomList/RoomPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "Lobby/Neighbours.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
+
+using lobby::TodoEnum;
+
+static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
+
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+
+static bool isRoomListTodo(const ObjectForSend& message) {
+    switch (TodoEnum(message.todo)) {
+    case TodoEnum::GetGameRoomPeresentUser:
+    case TodoEnum::GetRoomPeresentUser:
+    case TodoEnum::CreateRoom:
+    case TodoEnum::UpdateRoom:
+    case TodoEnum::CreatePresent:
+    case TodoEnum::PresentSeatTrue:
+    case TodoEnum::PresentSeatFalse:
+    case TodoEnum::PresentReadyTrue:
+    case TodoEnum::PresentReadyFalse:
+    case TodoEnum::PeresentExitRoom:
+    case TodoEnum::AdminSitRobot:
+    case TodoEnum::AdminGetUpRobot:
+    case TodoEnum::FillFullRobot:
+        return true;
+    default:
+        return false;
+    }
+}
+
+void RoomPanel::onCreated() { Network::MessageIntake::addTo(this, &RoomPanel::HandleData, isRoomListTodo); }
+
+void RoomPanel::tell(const char* what) const {
+    AnalyticsManager::LogEvent("RoomPanel:" + (activeGame() ? activeGame()->Name : QString()) + what);
+}
+
+QString RoomPanel::gameName() const {
+    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
+}
+QString RoomPanel::gameIcon() const { return activeGame() ? activeGame()->Icon : QString(); }
+
+void RoomPanel::setLoaded(bool loaded) {
+    if (m_isLoaded == loaded) return;
+    m_isLoaded = loaded;
+    emit loadedChanged();
+}
+
+void RoomPanel::onShown() {
+    setLoaded(false);
+    emit shown();
+    GetRooms();
+    tell(":Start");
+}
+
+void RoomPanel::onHidden() {
+    m_chestChoice.close();
+    m_rooms.DestoryRoomObject();
+    tell(":End");
+}
+
+void RoomPanel::GetRooms() {
+    if (activeGame()) VelkManager::Instance()->socketController->GetRoom(activeGame()->Id);
+}
+
+void RoomPanel::HandleData(const ObjectForSend& message) {
+    if (!isRoomListTodo(message)) return;
+    if (message.code() == TodoEnum::CreatePresent && message.response && message.response->id == 400) {
+        const bool isForHigherLevel = message.response->title == "Level Is Too Low";
+        PopupManager::Instance()->ShowWarningToast(
+            isForHigherLevel ? "سطح تو هنوز به این اتاق نمی‌رسد"
+                             : "این اتاق دیگر باز نیست");
+        return GetRooms();
+    }
+    const auto update = lobby::readRooms(message);
+    if (!update) return;
+    roomsFromServer = update->rooms;
+    roomsFromServer.removeIf([](const auto& room) { return room->IsQuickMatch == true; });
+    m_rooms.CreateRoomObject(roomsFromServer);
+    setLoaded(true);
+    RouteUserToRoomFromPresent();
+}
+
+void RoomPanel::RouteUserToRoomFromPresent() {
+    const int userId = lobby::ownUserId();
+    std::shared_ptr<Present> latest;
+    for (const auto& room : std::as_const(roomsFromServer))
+        for (const auto& present : std::as_const(room->Presents))
+            if (present->UserId == userId && lobby::hasEntered(*present) &&
+                (!latest || *present->EnterRoomDateTime > *latest->EnterRoomDateTime))
+                latest = present;
+    auto* waitingRoom = uiManager->panel<PresentRoomPanel>(PanelType::PanelPresentRoom103);
+    if (!latest || !waitingRoom) return;
+    const auto room = lobby::findRoom(roomsFromServer, latest->RoomId);
+    const auto game = activeGame();
+    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRoom:" + (game ? game->Name : QString()) +
+                               ":MoveInRoom");
+    VelkManager::Instance()->gamesManager->ActiveRoom = room;
+    if (game) game->room = room;
+    object()->setActive(false);
+    waitingRoom->Init(room);
+    waitingRoom->object()->setActive(true);
+}
+
+void RoomPanel::changeTo(PanelType type) {
+    if (!neighbours::isThere(type)) return;
+    object()->setActive(false);
+    uiManager->PanelDictionary.value(type)->object()->setActive(true);
+}
+
+void RoomPanel::ShowPanelRunningGame() {
+    changeTo(PanelType::PanelRunningGame110);
+    play(SoundType::ButtonClick);
+}
+
+void RoomPanel::ShowPanelCreateRoom() {
+    changeTo(PanelType::PanelRoomConfig102);
+    play(SoundType::ButtonClick);
+}
+
+void RoomPanel::QuickMatchButtonClick() {
+    AnalyticsManager::LogEvent("RoomPanel:QuickMatch");
+    m_chestChoice.SetCallback([this](int chestId) { QuickMatchChoiceChest(chestId); });
+    m_chestChoice.InitializePanel(activeGame().get());
+    play(SoundType::MainMenuBottomButton);
+}
+
+void RoomPanel::QuickMatchChoiceChest(int chestId) {
+    // Without the panel nobody could leave the queue again
+    if (!activeGame() || !neighbours::isThere(PanelType::PanelQuickMatch130)) return;
+    constexpr int withQuickMatch[] = {1, 3, 5, 7, 9, 11, 25, 33};
+    if (std::ranges::count(withQuickMatch, activeGame()->Id))
+        VelkManager::Instance()->socketController->QuickMatch(activeGame(), chestId);
+    uiManager->ShowPanel(PanelType::PanelQuickMatch130);
+    play(SoundType::MainMenuBottomButton);
+}
+
+void RoomPanel::BackButtonClick() {
+    PanelBase::BackButtonClick();
+    play(SoundType::BackButton);
+}
+
+bool RoomPanel::TryHandleHardwareBack() {
+    if (!isShown() || !m_chestChoice.isOpen()) return PanelBase::TryHandleHardwareBack();
+    m_chestChoice.close();
+    return true;
+}

@@ -1,0 +1,101 @@
+#include "Lobby/Rooms/RunningGames/PanelEnterRunningGame.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Wanted.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Sound/SoundManager.h"
+
+void RunningGamePlayers::show(QList<std::shared_ptr<User>> players) {
+    beginResetModel();
+    m_players = std::move(players);
+    endResetModel();
+}
+
+QVariant RunningGamePlayers::data(const QModelIndex& index, int role) const {
+    const auto player = m_players.value(index.row());
+    if (role == Name) return player ? player->Name : QString("");
+    return QVariant::fromValue(player);
+}
+
+void PanelEnterRunningGame::onCreated() {
+    Network::MessageIntake::addTo(this, &PanelEnterRunningGame::ProcessMessage);
+}
+
+//! Minutes and seconds; whole hours are not shown.
+static QString clockText(TimeSpan time) {
+    const qint64 seconds = std::abs(time.ticks()) / TimeSpan::TicksPerSecond;
+    return QStringLiteral("%1:%2")
+        .arg(seconds / 60 % 60, 2, 10, QChar('0'))
+        .arg(seconds % 60, 2, 10, QChar('0'));
+}
+
+void PanelEnterRunningGame::SetData(const std::shared_ptr<Room>& room) {
+    currentRoom = room;
+    m_startTime = room->StartGameDateTime ? clockText(Utility::GetUtcNow() - room->StartGameDateTime->toUtc())
+                                          : QString();
+    m_level = room->RoomLevel ? QString::number(*room->RoomLevel) : QString();
+    m_viewerCount = int(std::count_if(room->Presents.begin(), room->Presents.end(), [](const auto& present) {
+        return present->IsSeat == false && lobby::isInRoom(*present);
+    }));
+    emit filled();
+    host::detach(showPlayers(), "players of a running game");
+}
+
+QCoro::Task<> PanelEnterRunningGame::showPlayers() {
+    const std::shared_ptr<Room> room = currentRoom;
+    QList<std::shared_ptr<Present>> playing;
+    for (const auto& present : room->Presents)
+        if (present->IsReady == true && lobby::isInRoom(*present)) playing.append(present);
+    const auto show = [this, &playing] {
+        QList<std::shared_ptr<User>> users;
+        for (const auto& present : playing)
+            users.append(present->user);
+        m_players.show(users);
+    };
+    show();
+    for (const auto& present : playing) {
+        if (present->user) continue;
+        auto request = VelkManager::Instance()->userApi->GetUserById(present->UserId);
+        present->user = co_await whileAlive(this, std::move(request));
+        if (room != currentRoom) co_return;
+        show();
+    }
+}
+
+void PanelEnterRunningGame::RunningGameEnterConfirmButtonClick() {
+    const VelkManager* root = VelkManager::Instance();
+    const auto game = root->gamesManager->ActiveGame;
+    // Who cannot see the table must not be among its viewers
+    if (!currentRoom || !game || !lobby::hasTable(*game)) return;
+    root->socketController->JoinRunningGameAsViewer(currentRoom);
+}
+
+void PanelEnterRunningGame::ProcessMessage(const ObjectForSend& message) {
+    if (message.code() != lobby::TodoEnum::EnterViewerPresent || m_isEntering) return;
+    if (!message.response || message.response->id != 200 || message.objectData.isEmpty()) return;
+    const auto rooms = Serializer::TryDeserialize<List<std::shared_ptr<Room>>>(message.objectData[0]);
+    if (!rooms || rooms->isEmpty() || !rooms->first()) return;
+    host::detach(enterGame(rooms->first()), "watching a game");
+}
+
+QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
+    VelkManager* root = VelkManager::Instance();
+    const auto game = root->gamesManager->ActiveGame;
+    if (!game || !lobby::hasTable(*game)) co_return;
+    m_isEntering = true;
+    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRunningGame:" + game->Name +
+                               ":StartGameAsViewers");
+    if (auto* sound = SoundManager::Instance()) sound->StopBackgroundMusic(true);
+    currentRoom = room;
+    root->gamesManager->ActiveRoom = room;
+    game->room = room;
+    co_await lobby::loadTable(game);
+}

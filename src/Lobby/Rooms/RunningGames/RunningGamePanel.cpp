@@ -1,0 +1,43 @@
+#include "Lobby/Rooms/RunningGames/RunningGamePanel.h"
+
+#include "Core/App/VelkManager.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/GamesManager.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Sound/SoundManager.h"
+
+static void play(SoundType type) {
+    if (auto* sound = SoundManager::Instance()) sound->Play(type);
+}
+
+void RunningGamePanel::onCreated() { Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage); }
+
+void RunningGamePanel::GetRooms() {
+    const VelkManager* root = VelkManager::Instance();
+    if (const auto game = root->gamesManager->ActiveGame)
+        root->socketController->GetRunningGameRoom(game->Id);
+}
+
+void RunningGamePanel::ProcessMessage(const ObjectForSend& message) {
+    if (message.todo == int(lobby::TodoEnum::GetRoomPeresentUserViewer))
+        if (const auto update = lobby::readRooms(message)) {
+            roomsFromServer = update->rooms;
+            emit loadedChanged();
+        }
+    // Any message brings back the list that hiding took away
+    if (isLoaded()) m_rooms.CreateRoomObject(roomsFromServer);
+}
+
+void RunningGamePanel::RoomPanelBackButon() {
+    object()->setActive(false);
+    if (PanelBase* rooms = uiManager->PanelDictionary.value(PanelType::PanelRoom100))
+        rooms->object()->setActive(true);
+    play(SoundType::BackButton);
+}
+
+void RunningGamePanel::RefreshListButton() {
+    GetRooms();
+    play(SoundType::ButtonClick);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Lobby/Rooms/RoomList/RoomItem.h"
+#include "UI/Panels/PanelBase.h"
+
+struct ObjectForSend;
+
+//! The games of the active kind that are being played now, to watch one of them.
+class RunningGamePanel : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(RoomItemList* rooms READ rooms CONSTANT)
+    //! Whether the server has ever answered.
+    Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY loadedChanged)
+
+public:
+    using PanelBase::PanelBase;
+
+    void GetRooms();
+    void ProcessMessage(const ObjectForSend& message);
+    Q_INVOKABLE void RoomPanelBackButon();
+    Q_INVOKABLE void RefreshListButton();
+    void BackButtonClick() override { RoomPanelBackButon(); }
+    bool AllowHardwareBack() const override { return true; }
+
+    RoomItemList* rooms() { return &m_rooms; }
+    bool isLoaded() const { return !roomsFromServer.isNull(); }
+
+    //! The last list; null until the server has answered. It outlasts hiding.
+    List<std::shared_ptr<Room>> roomsFromServer;
+
+signals:
+    void loadedChanged();
+
+protected:
+    void onCreated() override;
+    void onShown() override { GetRooms(); }
+    void onHidden() override { m_rooms.DestoryRoomObject(); }
+
+private:
+    RoomItemList m_rooms{true};
+};

@@ -1,0 +1,61 @@
+#include "Lobby/Rooms/Tutorial/TutorialPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "Storage/GamesManager.h"
+
+#include <QFile>
+#include <QJsonDocument>
+
+static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
+
+static QList<TutorialData> shippedTutorials() {
+    QFile file(":/assets/tutorials.json");
+    QList<TutorialData> tutorials;
+    if (!file.open(QFile::ReadOnly)) return tutorials;
+    for (const QVariant& entry : QJsonDocument::fromJson(file.readAll()).toVariant().toList())
+        tutorials.append({entry.toMap()["gameId"].toInt(), entry.toMap()["pages"].toList()});
+    return tutorials;
+}
+
+void TutorialPanel::tell(const char* what) const {
+    AnalyticsManager::LogEvent("TutorialPanel:" + (activeGame() ? activeGame()->Name : QString()) + what);
+}
+
+void TutorialPanel::onShown() {
+    if (!activeGame()) return BackButtonClick();
+    // Read only now: the panel exists from the app's start, and few open it
+    if (tutorialData.isEmpty()) tutorialData = shippedTutorials();
+    for (int i = 0; i < tutorialData.size(); ++i)
+        if (tutorialData[i].gameId == activeGame()->Id) m_selectedGameIndex = i;
+    m_currentPage = 0;
+    emit opened();
+    emit pageChanged();
+    tell(":Start");
+}
+
+void TutorialPanel::turnTo(int page) {
+    if (page < 0 || page >= pageCount() || page == m_currentPage) return;
+    m_currentPage = page;
+    emit pageChanged();
+}
+
+void TutorialPanel::BackButtonClick() {
+    tell(":End");
+    object()->setActive(false);
+}
+
+QString TutorialPanel::gameName() const {
+    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
+}
+
+QVariantMap TutorialPanel::page() const {
+    return tutorialData.value(m_selectedGameIndex).pages.value(m_currentPage).toMap();
+}
+
+int TutorialPanel::pageCount() const { return int(tutorialData.value(m_selectedGameIndex).pages.size()); }
+
+QString TutorialPanel::tutorialPageCounter() const {
+    return QStringLiteral("%1/%2").arg(m_currentPage + 1).arg(pageCount());
+}
