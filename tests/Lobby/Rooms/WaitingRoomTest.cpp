@@ -102,6 +102,35 @@ TEST_F(WaitingRoomTest, SitWithABotAndPlay) {
     EXPECT_FALSE(isWaiting());
 }
 
+TEST_F(WaitingRoomTest, FromTheRoomListIntoTheOwnRoomAndBack) {
+    const auto& games = root().userData->ServerGames;
+    root().gamesManager->ActiveGame =
+        *std::find_if(games.begin(), games.end(), [](const auto& row) { return row->Id == 7; });
+    UiManager::Instance()->ShowPanel(PanelType::PanelRoom100);
+    ASSERT_TRUE(user().waitFor("createRoom"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("createRoom"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("chooseChest"));
+    ASSERT_TRUE(user().waitFor("chest2"));
+    user().wait(0.5);
+    shot("room-config-chests");
+    ASSERT_TRUE(user().click("chest2"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    ASSERT_TRUE(user().waitFor([&] { return isWaiting(); }));
+    EXPECT_EQ(waiting->currentRoom->ChestId, 2);
+    EXPECT_EQ(waiting->currentRoom->AdminUserId, own());
+    EXPECT_FALSE(isShown(PanelType::PanelRoom100));
+    back();
+    ASSERT_TRUE(waitFor(PanelType::PanelRoom100));
+    user().wait(1);
+    EXPECT_FALSE(isWaiting());
+    back();
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
 TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
     open(5, 4);
     ASSERT_EQ(waiting->seats().size(), 4);
