@@ -75,6 +75,14 @@ TEST_F(RoomConfigTest, ChoicesBecomeTheRoomsSettings) {
     EXPECT_EQ(game(7)->room->GameRound, 3) << "begins anew each time";
 }
 
+TEST_F(RoomConfigTest, TooHighAStakeIsTold) {
+    open(7);
+    config->EnterChestItemChange(4);
+    config->ConfirmButtonClick();
+    EXPECT_TRUE(sees("سکه‌ی کافی برای این اتاق نداری"));
+    EXPECT_TRUE(isShown(PanelType::PanelRoom100));
+}
+
 TEST_F(RoomConfigTest, OfflineGameTwiceInARowWithTheRightSeats) {
     root().BotList.resize(1); // too short: the same bot sits again
     for (int match = 1; match <= 2; ++match) {

@@ -77,11 +77,15 @@ void RoomPanel::GetRooms() {
 
 void RoomPanel::HandleData(const ObjectForSend& message) {
     if (!isRoomListTodo(message)) return;
-    if (message.code() == TodoEnum::CreatePresent && message.response && message.response->id == 400) {
-        const bool isForHigherLevel = message.response->title == "Level Is Too Low";
+    const bool isCreation = message.code() == TodoEnum::CreateRoom;
+    if ((isCreation || message.code() == TodoEnum::CreatePresent) && message.response &&
+        message.response->id == 400) {
+        const QString& reason = message.response->title;
         PopupManager::Instance()->ShowWarningToast(
-            isForHigherLevel ? "سطح تو هنوز به این اتاق نمی‌رسد"
-                             : "این اتاق دیگر باز نیست");
+            reason == "Level Is Too Low"  ? "سطح تو هنوز به این اتاق نمی‌رسد"
+            : reason == "Not Enough Coin" ? "سکه‌ی کافی برای این اتاق نداری"
+            : isCreation                  ? "اتاق ساخته نشد"
+                                          : "این اتاق دیگر باز نیست");
         return GetRooms();
     }
     const auto update = lobby::readRooms(message);
