@@ -54,6 +54,13 @@ Item {
             ComingSoon { anchors.fill: parent; icon: "ui/support"; title: "پشتیبانی" }
         }
     }
+    // What scrolls disappears below the header
+    Item {
+        width: parent.width
+        height: pages.y
+        clip: true
+        Ground { width: menu.width; height: menu.height }
+    }
     MenuHeader {
         objectName: "header"
         width: parent.width
