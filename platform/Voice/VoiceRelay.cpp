@@ -15,6 +15,8 @@ namespace platform {
 static constexpr int PatienceMs = 10'000;
 //! More than this waits for nobody: late sound is worse than none.
 static constexpr qint64 MostWaitingBytes = 32 * 1024;
+//! Who lets so much wait doesn't read at all.
+static constexpr qint64 MostUnreadBytes = 1024 * 1024;
 
 //! A connection. Outside of every room until its ticket is accepted.
 struct VoiceRelay::Member {
@@ -26,7 +28,12 @@ struct VoiceRelay::Member {
     QString track;
 
     bool isIn(qint64 which) const { return number && room == which; }
-    void send(const RelayFrame& frame) const { socket->sendTextMessage(Serializer::Serialize(frame)); }
+    void send(const RelayFrame& frame) const {
+        if (socket->bytesToWrite() < MostUnreadBytes)
+            socket->sendTextMessage(Serializer::Serialize(frame));
+        else // not within the call, which may go through all members
+            QTimer::singleShot(0, socket, [socket = socket] { socket->abort(); });
+    }
 };
 
 VoiceRelay::VoiceRelay(const VoiceTickets& tickets) : m_tickets(tickets) {}

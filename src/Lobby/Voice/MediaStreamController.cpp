@@ -9,18 +9,12 @@
 #include "Network/Socket/Services/SocketServiceLocator.h"
 #include "Storage/GamesManager.h"
 
-#include <QMetaEnum>
-
 using namespace Qt::StringLiterals;
 using Network::SocketServiceLocator;
 using TodoEnum = ObjectForSend::TodoEnum;
 
 static host::Ref<MediaStreamController> s_instance;
 
-template <class Enum>
-static QString textOf(Enum value) {
-    return QString::fromLatin1(QMetaEnum::fromType<Enum>().valueToKey(int(value)));
-}
 static QString seconds(double value) { return QString::number(value, 'f', 2); }
 static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
 
@@ -75,11 +69,18 @@ void MediaStreamController::onPause(bool paused) {
 }
 
 void MediaStreamController::onDestroyed() {
-    if (auto* scenes = host::Scenes::instance()) scenes->disconnect(this);
+    auto* scenes = host::Scenes::instance();
+    if (scenes) scenes->disconnect(this);
     UnregisterFromSocket();
     if (s_instance && s_instance != this) return;
     s_instance = nullptr;
-    if (disconnectOnDestroy) DisconnectMediaRoom();
+    if (disconnectOnDestroy || !scenes) return DisconnectMediaRoom();
+    // Nobody could close the microphone any more; the connection alone stays, until the app ends
+    StopLocalCapture();
+    dropRemoteAudio();
+    if (!_mediaRoom) return;
+    _mediaRoom->disconnect(this);
+    _mediaRoom.release()->setParent(scenes);
 }
 
 // Socket
@@ -352,14 +353,13 @@ void MediaStreamController::onRoomConnected() {
 }
 
 void MediaStreamController::onRoomDisconnected() {
-    const VoiceState before = _currentState;
     // The room stays, so that leaving still tells the server
-    if (before != VoiceState::Disconnected) {
+    if (_currentState != VoiceState::Disconnected) {
         SetState(VoiceState::Disconnected);
         emit OnVoiceDisconnected();
     }
     log(u"[MediaStream][Connect] Disconnected event after %1s state=%2 leave=%3 %4"_s.arg(
-        seconds(elapsed()), textOf(before), nameOf(_leaveRequested), DescribeRoomConnectionState()));
+        seconds(elapsed()), textOf(_currentState), nameOf(_leaveRequested), DescribeRoomConnectionState()));
 }
 
 void MediaStreamController::onRoomReconnected() {

@@ -5,8 +5,6 @@
 #include "Host/Frame/FrameLoop.h"
 #include "Lobby/Voice/MediaStreamController.h"
 
-#include <QMetaEnum>
-
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
@@ -83,8 +81,7 @@ void MediaStreamController::openMicrophone() {
     ConfigureVoiceAudioSource(source);
     MuteLocalTrack(mustBeMuted());
     log(u"[MediaStream] LocalMicCapture started on '%1' state=%2 muted=%3."_s.arg(
-        _micDeviceName, QString::fromLatin1(QMetaEnum::fromType<VoiceState>().valueToKey(int(_currentState))),
-        nameOf(mustBeMuted())));
+        _micDeviceName, textOf(_currentState), nameOf(mustBeMuted())));
     SyncMicLoopback();
     TryPublishLocalTrack();
 }
@@ -185,7 +182,6 @@ void MediaStreamController::SyncMicLoopback() {
         source->setClip(host::AudioClip::fromSamples(u"LocalMicLoopbackSilence"_s, rate, 1,
                                                      std::vector<float>(size_t(rate))));
         _loopbackFilter = source->object()->add<MicCaptureLoopbackFilter>();
-        _loopbackFilter->SetSource(_micLevelMeter);
         ConfigureVoiceAudioSource(source);
         log(u"[MediaStream] LocalMicLoopback playing captured samples (not published). Use headphones."_s);
     }

@@ -24,7 +24,7 @@ void MediaStreamController::ConfigureVoiceAudioSource(host::AudioSource* source)
 }
 
 void MediaStreamController::BindRemoteAudio(const AudioRoom::TrackPtr& track, const QString& identity) {
-    if (identity.isEmpty() || !track) return;
+    if (identity.isEmpty() || !track || !_mediaRoom) return; // a listener may have left
     if (const auto bound = _remoteAudioSources.find(identity);
         bound != _remoteAudioSources.end() && bound->second && _remoteAudioStreams.contains(identity))
         return;

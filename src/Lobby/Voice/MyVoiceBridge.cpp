@@ -1,7 +1,5 @@
 #include "Lobby/Voice/MyVoiceBridge.h"
 
-#include <QMetaEnum>
-
 using namespace Qt::StringLiterals;
 
 bool MyVoiceBridge::TryBindVoice(bool logIfMissing) {
@@ -61,15 +59,14 @@ void MyVoiceBridge::SetMuted(bool muted) {
 
 void MyVoiceBridge::LogState() {
     if (!TryBindVoice()) return;
-    const auto text = [](bool value) { return value ? u"True"_s : u"False"_s; };
     const auto orNull = [](const QString& value) { return value.isNull() ? u"<null>"_s : value; };
-    const char* state =
-        QMetaEnum::fromType<MediaStreamController::VoiceState>().valueToKey(int(_voice->CurrentState()));
-    VelkLog::Log(
-        u"[MyVoiceBridge] state=%1 canPublish=%2 "_s.arg(QLatin1String(state), text(_voice->CanPublish())) +
-        u"canSubscribe=%1 phase=%2 "_s.arg(text(_voice->CanSubscribe()), orNull(_voice->CurrentPhase())) +
-        u"identity=%1 localMuted=%2"_s.arg(orNull(_voice->ParticipantIdentity()),
-                                           text(_voice->IsUserLocallyMuted())));
+    using D = VoiceDiagnostics;
+    VelkLog::Log(u"[MyVoiceBridge] state=%1 canPublish=%2 "_s.arg(D::textOf(_voice->CurrentState()),
+                                                                  D::nameOf(_voice->CanPublish())) +
+                 u"canSubscribe=%1 phase=%2 "_s.arg(D::nameOf(_voice->CanSubscribe()),
+                                                    orNull(_voice->CurrentPhase())) +
+                 u"identity=%1 localMuted=%2"_s.arg(orNull(_voice->ParticipantIdentity()),
+                                                    D::nameOf(_voice->IsUserLocallyMuted())));
 }
 
 void VoiceStatusIndicator::onShown() {

@@ -25,7 +25,8 @@ SceneObject {
     Surface {
         id: disc
         objectName: "voiceBadge"
-        visible: badge.voice !== null && badge.voice.state !== MediaStreamController.Disconnected
+        // Not while asking: where the server allows no voice, that goes on for ever
+        visible: badge.voice?.state > MediaStreamController.RequestingJoinInfo
             && (badge.isOwn || badge.voice.heard.includes(String(badge.userId)))
         anchors.fill: parent
         radius: width / 2

@@ -10,7 +10,7 @@ SceneObject {
 
     readonly property MediaStreamController voice: bridge.voice
 
-    implicitWidth: voice && voice.state !== MediaStreamController.Disconnected ? 96 : 0
+    implicitWidth: voice?.state > MediaStreamController.RequestingJoinInfo ? 96 : 0
     implicitHeight: 96
 
     MyVoiceBridge {

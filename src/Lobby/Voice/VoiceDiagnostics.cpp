@@ -90,7 +90,9 @@ QString VoiceDiagnostics::DescribeJoinToken(const QString& token) {
         parts[1].toLatin1(), QByteArray::Base64UrlEncoding | QByteArray::AbortOnBase64DecodingErrors);
     if (parts[1].size() % 4 == 1 || !payload) return fail();
     try {
-        const auto claims = nlohmann::json::parse((*payload).begin(), (*payload).end());
+        // Claims lie flat; endless nesting would overflow the stack
+        const auto isFlat = [](int depth, nlohmann::json::parse_event_t, const auto&) { return depth < 3; };
+        const auto claims = nlohmann::json::parse((*payload).begin(), (*payload).end(), isFlat);
         const auto text = [](const nlohmann::json& from, const char* name) {
             if (!from.is_object() || !from.contains(name) || from[name].is_null()) return u"?"_s;
             const nlohmann::json& value = from[name];

@@ -4,6 +4,7 @@
 #include "Lobby/Voice/Client/AudioRoom.h"
 #include "Logging/VelkLog.h"
 
+#include <QMetaEnum>
 #include <QString>
 
 //! Texts for the log about joining and connecting to audio rooms. None throws, and none tells a secret.
@@ -26,6 +27,12 @@ public:
     static bool LooksLikeJwt(const QString& value);
     static QString SanitizeLogValue(const QString& value);
 
+    static QString nameOf(bool value) { return value ? QStringLiteral("True") : QStringLiteral("False"); }
+    template <class Enum>
+    static QString textOf(Enum value) {
+        return QString::fromLatin1(QMetaEnum::fromType<Enum>().valueToKey(int(value)));
+    }
+
     //! An address as clients of audio rooms want it; null for a blank one.
     static QString NormalizeMediaServerUrl(const QString& url);
 
@@ -46,5 +53,4 @@ protected:
     static void error(const QString& text, const Source& caller = Source::current()) {
         VelkLog::Error(masked(text), nullptr, caller);
     }
-    static QString nameOf(bool value) { return value ? QStringLiteral("True") : QStringLiteral("False"); }
 };

@@ -271,6 +271,21 @@ TEST_F(VoiceRoomTest, WorksWithoutTheMicrophonesPermission) {
     appDevice().permissions = before;
 }
 
+TEST_F(VoiceRoomTest, TheConnectionCanOutliveItsController) {
+    for (const bool ends : {false, true}) {
+        voice->disconnectOnDestroy = ends;
+        meet();
+        voice->remove();
+        EXPECT_EQ(MediaStreamController::Resolve(), nullptr);
+        EXPECT_FALSE(isMicrophoneOpen());
+        EXPECT_TRUE(host::Audio::instance()->mixer()->isIdle());
+        run(0.3);
+        EXPECT_EQ(peer->room.remoteParticipants().empty(), ends);
+        peer.reset();
+        voice = make(root, "Voice")->add<MediaStreamController>();
+    }
+}
+
 TEST_F(VoiceRoomTest, ListenersOnlyNeedNoMicrophone) {
     voice->forceListenOnly = true;
     peer = std::make_unique<Peer>(ticket(2), PeerTone, OwnTone);

@@ -49,14 +49,19 @@ TEST(VoiceDiagnosticsTest, DescribesAddressesAndTokens) {
 
     EXPECT_EQ(D::DescribeJoinToken("secret"), "tokenLen=6 (not jwt)");
     EXPECT_EQ(D::DescribeJoinToken("a.12345.c"), "tokenLen=9 (payload unreadable)");
-    const QByteArray claims = R"({"iss":"me","exp":1,"video":{"room":"r","canPublish":true}})";
-    const QString token =
-        "e30." + claims.toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals) + ".x";
+    const auto tokenOf = [](const QByteArray& claims) {
+        constexpr auto encoding = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
+        return QString("e30." + claims.toBase64(encoding) + ".x");
+    };
+    const QString token = tokenOf(R"({"iss":"me","exp":1,"video":{"room":"r","canPublish":true}})");
     EXPECT_EQ(
         D::DescribeJoinToken(token),
         QString("iss=me sub=? room=r canPublish=True canSubscribe=? exp=1970-01-01 00:00:01Z expired=True "
                 "nbfWait=False tokenLen=%1")
             .arg(token.size()));
+    // Nested deeper than any stack
+    const QByteArray nested = QByteArray(500'000, '[') + QByteArray(500'000, ']');
+    EXPECT_TRUE(D::DescribeJoinToken(tokenOf("{\"iss\":" + nested + '}')).contains("sub=?"));
 }
 
 TEST(MicCaptureTest, KeepsTheLastSecondsForPlayback) {
