@@ -60,6 +60,12 @@ Item {
             width: 262
             height: 262
             source: row.stickerImage
+            Label {
+                visible: !row.stickerImage
+                anchors.centerIn: parent
+                text: "استیکر"
+                color: Theme.lilac
+            }
         }
     }
 }

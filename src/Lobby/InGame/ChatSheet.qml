@@ -1,7 +1,7 @@
 import QtQuick
 import Velk.App
 
-//! The chat at a table, over the lower part of the board.
+//! The chat at a table.
 Item {
     id: sheet
 
@@ -10,34 +10,15 @@ Item {
     required property GamesChatReport report
 
     anchors.fill: parent
-    visible: manager.open
 
-    MouseArea {
-        anchors.fill: parent
-        onClicked: sheet.manager.open = false
-    }
-    Surface {
-        id: body
-        width: parent.width
-        height: 1180 + radius
-        anchors { bottom: parent.bottom; bottomMargin: -radius }
-        radius: Theme.dialogRadius
-        topColor: Theme.night700
-        color: Theme.night800
-        lip: 5
-        edgeColor: Theme.night500
-        elevation: 3
+    TableSheet {
+        open: sheet.manager.open
+        bodyHeight: 1180
+        onClosed: sheet.manager.open = false
 
-        MouseArea { anchors.fill: parent }
-        IconButton {
-            x: 36
-            y: -36
-            icon: "ui/close"
-            style: Theme.Red
-            onClicked: sheet.manager.open = false
-        }
         ListView {
             id: list
+            objectName: "chatList"
             anchors { left: parent.left; right: parent.right; top: parent.top; bottom: field.top; margins: Theme.margin; topMargin: 72 }
             clip: true
             spacing: 20
@@ -49,14 +30,20 @@ Item {
                 width: list.width
                 onReported: point => sheet.report.ShowPanel(messageId, -1, row.mapToItem(sheet, point))
             }
+            Label {
+                visible: list.count === 0
+                anchors.centerIn: parent
+                text: "هنوز پیامی نیست"
+                color: Theme.lilac
+            }
         }
         InputField {
             id: field
             objectName: "chatField"
-            anchors { left: send.right; right: parent.right; leftMargin: 20; rightMargin: Theme.margin; bottom: parent.bottom; bottomMargin: body.radius + 40 }
+            anchors { left: send.right; right: parent.right; leftMargin: 20; rightMargin: Theme.margin; bottom: parent.bottom; bottomMargin: 40 }
             pill: true
             placeholder: "پیام بنویس..."
-            onAccepted: sheet.submit()
+            onAccepted: send.clicked()
         }
         IconButton {
             id: send
@@ -67,7 +54,7 @@ Item {
             icon: "ui/send"
             mirror: true
             description: "فرستادن"
-            onClicked: sheet.submit()
+            onClicked: sheet.manager.SendMessageRequest(field.text)
         }
     }
     MouseArea {
@@ -88,11 +75,22 @@ Item {
     }
     Connections {
         target: sheet.manager
-        function onOwnMessageCame() { list.positionViewAtBeginning(); }
+        function onSent() {
+            field.text = "";
+            field.input.focus = false;
+        }
     }
-
-    function submit() {
-        manager.SendMessageRequest(field.text);
-        field.text = "";
+    Connections {
+        target: sheet.chat
+        function onOwnMessageShown() { list.positionViewAtBeginning(); }
+    }
+    Connections {
+        target: sheet.chat.rows
+        // Who has scrolled further up stays there
+        function onRowsAboutToBeInserted() {
+            const shown = list.visibleArea;
+            if (1 - shown.yPosition - shown.heightRatio <= 0.05 * (1 - shown.heightRatio))
+                Qt.callLater(list.positionViewAtBeginning);
+        }
     }
 }

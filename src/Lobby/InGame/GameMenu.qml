@@ -9,6 +9,7 @@ Item {
 
     anchors.fill: parent
     visible: menu.open
+    onVisibleChanged: if (visible) pop.restart()
 
     Rectangle {
         anchors.fill: parent
@@ -23,6 +24,14 @@ Item {
         width: Math.min(820, parent.width - 2 * Theme.margin)
         height: column.height + 128
         patterned: true
+
+        NumberAnimation on scale {
+            id: pop
+            from: 0.85
+            to: 1
+            duration: Theme.popupTime
+            easing.type: Easing.OutBack
+        }
         MouseArea { anchors.fill: parent }
         IconButton {
             x: 36

@@ -50,6 +50,7 @@ bool GamesChatManager::TryHandleHardwareBack() {
 void GamesChatManager::SendMessageRequest(const QString& text) {
     if (text.trimmed().isEmpty()) return;
     play(m_soundSend);
+    emit sent();
     const auto game = Table::game();
     const auto user = Table::ownUser();
     const auto& requests = VelkManager::Instance()->socketController;
@@ -63,6 +64,7 @@ void GamesChatManager::SendMessageRequest(const QString& text) {
 }
 
 QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
+    VelkLog::Log(QStringLiteral("[Sticker] GamesChat send start id=%1").arg(stickerId));
     const auto skip = [](const QString& why) { VelkLog::Warning(QStringLiteral("[GamesChat] ") + why); };
     const auto room = ResolveActiveRoom();
     const auto user = Table::ownUser();
@@ -73,6 +75,7 @@ QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
     if (!StickerSendGate::TryConsume())
         co_return skip(StickerErrorParser::ToFa(Velk::Model::Sticker::StickerErrorCodes::RateLimited));
 
+    VelkLog::Log(QStringLiteral("[Sticker] POST room id=%1 stickerId=%2").arg(room->Id).arg(stickerId));
     const QPointer<GamesChatManager> self(this);
     StickerApi api(VelkManager::Instance());
     const auto answer = co_await api.SendRoomStickerAsync(room->Id, int(stickerId));
@@ -84,19 +87,21 @@ QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
                              .arg(StickerErrorParser::ToFa(answer)));
         co_return;
     }
-    const auto& sent = *answer.Value();
-    Message message{.Id = sent.Id,
-                    .SenderId = sent.SenderId ? sent.SenderId : user->Id,
+    const auto& stored = *answer.Value();
+    VelkLog::Log(QStringLiteral("[Sticker] POST room ok messageId=%1").arg(stored.Id));
+    Message message{.Id = stored.Id,
+                    .SenderId = stored.SenderId ? stored.SenderId : user->Id,
                     .RoomId = room->Id,
                     .MessageType =
-                        sent.MessageType.isEmpty() ? QStringLiteral("STICKER_GAME") : sent.MessageType,
-                    .TypeId = sent.TypeId ? sent.TypeId : Velk::Model::Social::MessageTypes::StickerGame,
-                    .Body = sent.Body,
-                    .Sticker = sent.Sticker,
-                    .SentAt = DateTime::fromText(sent.SentAt.toStdString()).value_or(DateTime::utcNow())};
+                        stored.MessageType.isEmpty() ? QStringLiteral("STICKER_GAME") : stored.MessageType,
+                    .TypeId = stored.TypeId ? stored.TypeId : Velk::Model::Social::MessageTypes::StickerGame,
+                    .Body = stored.Body,
+                    .Sticker = stored.Sticker,
+                    .SentAt = DateTime::fromText(stored.SentAt.toStdString()).value_or(DateTime::utcNow())};
     if (!message.Sticker) message.Sticker.emplace();
     if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
     SendMessage(message);
+    emit sent();
 }
 
 QCoro::Task<QString> GamesChatManager::ResolveStickerUrlByIdAsync(int stickerId) {
@@ -143,7 +148,6 @@ void GamesChatManager::SendMessage(const Message& message) {
     const bool isMine = own && own->Id == message.SenderId;
     AppendChatMessageToUi(message, isMine);
     if (gameschatnotification) gameschatnotification->CreateNotif(message);
-    if (isMine) emit ownMessageCame();
     if (!isMine && !m_isOpen) set(m_unread, m_unread + 1);
 }
 
@@ -159,7 +163,7 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, stickerName);
         chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1,
                                                 avatar);
-        host::detach(showSticker(message, isMine), QStringLiteral("sticker"));
+        host::detach(showSticker(message, id), QStringLiteral("sticker"));
         return;
     }
     chatscene->GamesChat_OnClickSend(message.Body, isMine, message.SenderId, name, time, message.Id, -1,
@@ -168,12 +172,16 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         bubble->StartShowText(message.Body);
 }
 
-QCoro::Task<> GamesChatManager::showSticker(Message message, bool isMine) {
-    if (!message.Sticker) co_return;
-    QString url = message.Sticker->imageUrl;
+QCoro::Task<> GamesChatManager::showSticker(Message message, int stickerId) {
+    int chair = message.Sticker ? ResolveChairNumber(message.SenderId) : -1;
+    const auto own = Table::ownUser();
+    const bool isMine = own && own->Id == message.SenderId;
+    if (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds) chair = -1;
+
     const QPointer<GamesChatManager> self(this);
-    if (url.trimmed().isEmpty() && message.Sticker->stickerId > 0) {
-        const QString found = co_await ResolveStickerUrlByIdAsync(message.Sticker->stickerId);
+    QString url = message.Sticker ? message.Sticker->imageUrl : QString();
+    if (url.trimmed().isEmpty() && stickerId > 0) {
+        const QString found = co_await ResolveStickerUrlByIdAsync(stickerId);
         url = found;
     }
     const auto& controller = VelkManager::Instance()->fileManagerController;
@@ -183,9 +191,7 @@ QCoro::Task<> GamesChatManager::showSticker(Message message, bool isMine) {
     const auto file = files->images.PathFor(url);
     if (!self || picture.isNull() || !file) co_return;
     if (chatscene) chatscene->rows()->setSticker(message.Id, *file);
-    const int chair = ResolveChairNumber(message.SenderId);
-    const bool isEcho = isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds;
-    if (chair >= 0 && !isEcho) PlayChairSticker(chair, *file);
+    if (chair >= 0) PlayChairSticker(chair, *file);
 }
 
 void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {

@@ -52,8 +52,8 @@ public:
     std::deque<qint64> messageIds; //!< shown, the newest last
 
 signals:
-    //! The list should show its newest row.
-    void ownMessageCame();
+    //! The user has sent something: the field is emptied and left.
+    void sent();
 
 protected:
     void onCreated() override;
@@ -62,7 +62,7 @@ private:
     void setOpen(bool open);
     void AppendChatMessageToUi(const Message& message, bool isMine);
     //! In the list and over the seat, once its picture is on the device.
-    QCoro::Task<> showSticker(Message message, bool isMine);
+    QCoro::Task<> showSticker(Message message, int stickerId);
     static QCoro::Task<QString> ResolveStickerUrlByIdAsync(int stickerId);
     void PlayChairSticker(int chair, const QString& sprite);
 

@@ -1,39 +1,28 @@
 #pragma once
 
 #include "Core/Records/Message.h"
-#include "Core/Records/User.h"
-#include "Games/Kit/TableWidget.h"
+#include "Host/Scene/Ref.h"
+#include "Lobby/InGame/ChatInAllGames.h"
 
-#include <QAbstractListModel>
+#include <QQmlComponent>
 
-//! What others have just said, as short notices over the board: two at most, each for five seconds.
-class GamesChatNotification : public TableWidget {
+//! Shows what others have just said as short notices over the board, two at most.
+class GamesChatNotification : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
-    //! Oldest first, each with `user`, `name` and `body`.
-    Q_PROPERTY(QVariantList notices READ notices NOTIFY changed)
+    //! Makes a notice: a scene object with a ChatInAllGames.
+    Q_PROPERTY(QQmlComponent* notice MEMBER m_notice)
+    Q_PROPERTY(QQuickItem* container MEMBER m_container)
 
 public:
-    using TableWidget::TableWidget;
+    using SceneComponent::SceneComponent;
 
     void CreateNotif(const Message& message);
     //! The line that a notice shows.
     static QString Compose(const QString& name, const QString& preview);
 
-    double LifeTime = 5000; //!< in milliseconds
-
-protected:
-    void onFixedStep() override;
-
 private:
-    struct Notif {
-        int id;
-        std::shared_ptr<User> user;
-        QString body;
-        double endsAt;
-    };
-    QVariantList notices() const;
-
-    QList<Notif> Notifs;
-    int m_lastId = 0;
+    QQmlComponent* m_notice = nullptr;
+    QQuickItem* m_container = nullptr;
+    std::vector<host::Ref<ChatInAllGames>> Notifs; //!< oldest first
 };

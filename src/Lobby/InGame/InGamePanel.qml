@@ -16,14 +16,21 @@ SceneObject {
     anchors.fill: parent
 
     MenuInGamePanel { id: menu }
-    VelkPanelInGamesNetwork { enabled: panel.isOnline }
+    VelkPanelInGamesNetwork {
+        enabled: panel.isOnline
+        chat: chat
+    }
     ChatScene { id: rows }
     GamesChatManager {
         id: chat
         chat: rows
         notices: notices
     }
-    GamesChatNotification { id: notices }
+    GamesChatNotification {
+        id: notices
+        notice: Component { ChatNotice {} }
+        container: noticeColumn
+    }
     GamesChatReport { id: report }
     StickerSystem { id: stickers }
     StickerManager { system: stickers }
@@ -57,45 +64,12 @@ SceneObject {
         VoiceButton {}
     }
     Column {
+        id: noticeColumn
         anchors.horizontalCenter: parent.horizontalCenter
         y: 280
         spacing: 12
-        Repeater {
-            model: notices.notices
-            Surface {
-                id: notice
-                required property var modelData
-                required property int index
-                readonly property bool isNewest: index === notices.notices.length - 1
-                width: 760
-                height: 136
-                radius: Theme.rowRadius
-                color: isNewest ? Theme.night600 : Theme.night700
-                edge: 8
-                edgeColor: Theme.night900
-                elevation: 2
-                UserFace {
-                    id: face
-                    width: 80
-                    anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
-                    user: notice.modelData.user
-                }
-                Label {
-                    anchors { left: parent.left; right: face.left; margins: 20 }
-                    y: 10
-                    text: notice.modelData.name
-                    size: Theme.captionSize
-                    bold: true
-                    color: Theme.lilac
-                }
-                Label {
-                    anchors { left: parent.left; right: face.left; margins: 20 }
-                    y: 56
-                    text: notice.modelData.body
-                    size: Theme.secondarySize
-                    color: Theme.ivory
-                }
-            }
+        move: Transition {
+            NumberAnimation { property: "y"; duration: 200; easing.type: Easing.OutCubic }
         }
     }
     ChatSheet {

@@ -5,7 +5,7 @@
 #include "Host/Input/Input.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/InGame/BugReportWizard.h"
+#include "Lobby/Neighbours.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Popups/PopupManager.h"
@@ -43,13 +43,11 @@ void MenuInGamePanel::UpdateMenuUi() {
     emit changed();
 }
 
-static BugReportWizard* bugReport() { return host::Scenes::instance()->find<BugReportWizard>(true); }
-
-bool MenuInGamePanel::canReport() { return bugReport() != nullptr; }
+bool MenuInGamePanel::canReport() { return neighbours::find<ReportBugHooks>() != nullptr; }
 
 void MenuInGamePanel::ReportBugButtonClick() {
     CloseMenuPanelButtonClick();
-    if (BugReportWizard* wizard = bugReport()) wizard->ShowPanel();
+    if (auto* report = neighbours::find<ReportBugHooks>()) report->ShowPanel();
 }
 
 void MenuInGamePanel::setMusic(bool on) {

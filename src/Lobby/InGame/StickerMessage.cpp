@@ -1,5 +1,6 @@
 #include "Lobby/InGame/StickerMessage.h"
 
+#include "Host/Layout/TextTools.h"
 #include "Host/Scene/Scenes.h"
 
 void StickerMessage::onStarted() {
@@ -30,10 +31,7 @@ host::Routine StickerMessage::intro() {
 
 QString StickerMessage::TrimPreview(const QString& body, int limit) {
     const QString text = body.trimmed();
-    if (limit <= 0 || text.size() <= limit) return text;
-    // A character of two units is not cut in half
-    const int end = text[limit - 1].isHighSurrogate() ? limit - 1 : limit;
-    return text.left(end) + QStringLiteral("...");
+    return limit > 0 && text.size() > limit ? host::cutText(text, limit) + QStringLiteral("...") : text;
 }
 
 std::vector<StickerMessage*> StickerMessage::ofChair(int chair) {

@@ -40,24 +40,22 @@ void StickerSystem::StickerButtonClick(int position) {
     const Sticker& chosen = sticker[position];
     VelkLog::Log(chosen.Name);
     if (chosen.State != 1) return;
+    CloseButtonClick();
     const auto game = Table::game();
     const auto user = Table::ownUser();
-    if (game && game->room && user) {
-        const auto present = Table::presentOf(game->room.get(), user->Id);
-        if (!present) return;
-        const StickerAction action{.Id = chosen.Id,
-                                   .Name = chosen.Name,
-                                   .IdGameContent = chosen.IdGameContent,
-                                   .IdUser = user->Id,
-                                   .ChairNumber = present->ChairNumber,
-                                   .IdRoom = game->room->Id,
-                                   .ActionDateTime = DateTime::utcNow()};
-        if (const auto& requests = VelkManager::Instance()->socketController)
-            requests->StickerAction(action, game->room);
-        auto* chat = host::Scenes::instance()->find<GamesChatManager>(true);
-        if (chat && present->ChairNumber) chat->ShowChairSprite(*present->ChairNumber, chosen.sprite);
-    }
-    CloseButtonClick();
+    const auto present = game && user ? Table::presentOf(game->room.get(), user->Id) : nullptr;
+    if (!present) return;
+    const StickerAction action{.Id = chosen.Id,
+                               .Name = chosen.Name,
+                               .IdGameContent = chosen.IdGameContent,
+                               .IdUser = user->Id,
+                               .ChairNumber = present->ChairNumber,
+                               .IdRoom = game->room->Id,
+                               .ActionDateTime = DateTime::utcNow()};
+    if (const auto& requests = VelkManager::Instance()->socketController)
+        requests->StickerAction(action, game->room);
+    auto* chat = host::Scenes::instance()->find<GamesChatManager>(true);
+    if (chat && present->ChairNumber) chat->ShowChairSprite(*present->ChairNumber, chosen.sprite);
 }
 
 bool StickerSystem::TryHandleHardwareBack() {

@@ -3,7 +3,6 @@
 #include "Core/Records/Message.h"
 #include "Games/Kit/Table.h"
 #include "Host/Scene/Scenes.h"
-#include "Lobby/InGame/GamesChatManager.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "UI/Panels/UiManager.h"
@@ -53,10 +52,9 @@ void VelkPanelInGamesNetwork::HandleExit(const ObjectForSend& message) {
 }
 
 void VelkPanelInGamesNetwork::HandleChatMessage(const ObjectForSend& message) {
-    auto* chat = host::Scenes::instance()->find<GamesChatManager>(true);
-    if (!chat || message.objectData.isEmpty()) return;
+    if (!gameschatmanager || message.objectData.isEmpty()) return;
     try {
-        chat->SendMessage(Serializer::Deserialize<Message>(message.objectData[0]));
+        gameschatmanager->SendMessage(Serializer::Deserialize<Message>(message.objectData[0]));
     } catch (const std::exception& error) {
         VelkLog::LogColor(QStringLiteral("[Network] Deserialize<Message> failed. Todo=AddMessage Error=%1")
                               .arg(QString::fromUtf8(error.what())),

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "Core/Records/ObjectForSend.h"
-#include "Host/Scene/SceneComponent.h"
-
-class GamesChatManager;
+#include "Lobby/InGame/GamesChatManager.h"
 
 //! What every online table hears beside its own game: chat, and that the user has left the room.
 class VelkPanelInGamesNetwork : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
+    Q_PROPERTY(GamesChatManager* chat MEMBER gameschatmanager)
 
 public:
     using SceneComponent::SceneComponent;
@@ -19,6 +18,8 @@ public:
 
     void ProcessMessage(const ObjectForSend& message) { HandleData(message); }
     void HandleData(const ObjectForSend& message);
+
+    GamesChatManager* gameschatmanager = nullptr;
 
 protected:
     void onCreated() override;

@@ -38,16 +38,18 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
     EXPECT_FALSE(bubble(0).object()->isActive());
     shoot("bubble");
 
-    const auto notices = [this] { return part<GamesChatNotification>().property("notices").toList(); };
+    const auto notices = [this] { return app.scenes().findAll<ChatInAllGames>(); };
     EXPECT_EQ(notices().size(), 1);
     chat.SendMessage(said(2, 1, "از خودم"));
     EXPECT_EQ(notices().size(), 1) << "one's own messages are no news";
     chat.SendMessage(said(3, 2, "دو"));
     chat.SendMessage(said(4, 2, "سه"));
     ASSERT_EQ(notices().size(), 2);
-    EXPECT_EQ(notices().last().toMap()["body"].toString(), "نگار : سه");
-    user.wait(5.1);
-    EXPECT_TRUE(notices().isEmpty());
+    EXPECT_EQ(notices().back()->property("body").toString(), "نگار : سه");
+    user.wait(1);
+    shoot("notices");
+    user.wait(4.7);
+    EXPECT_TRUE(notices().empty());
 
     user.click("chatButton");
     user.wait(0.5);
@@ -64,9 +66,28 @@ TEST_F(InGamePanelTest, OldIdsAreForgottenAfterAHundred) {
     EXPECT_EQ(chat.chatscene->rows()->rowCount(), 102);
 }
 
+TEST_F(InGamePanelTest, TheListFollowsWhoeverReadsItsEnd) {
+    GamesChatManager& chat = part<GamesChatManager>();
+    for (int id = 1; id <= 20; ++id)
+        chat.SendMessage(said(id, 2, "x"));
+    user.click("chatButton");
+    user.wait(0.5);
+    QQuickItem* list = user.find("chatList");
+    ASSERT_TRUE(list);
+    const auto isAtEndAfter = [&](double scrolled, const Message& message) {
+        list->setProperty("contentY", list->property("contentY").toDouble() - scrolled);
+        chat.SendMessage(message);
+        user.wait(0.2);
+        return list->property("atYEnd").toBool();
+    };
+    EXPECT_TRUE(isAtEndAfter(40, said(21, 2, "x")));
+    EXPECT_FALSE(isAtEndAfter(900, said(22, 2, "x"))) << "who reads older messages is left there";
+    EXPECT_TRUE(isAtEndAfter(0, said(23, 1, "x"))) << "one sees what one has said";
+}
+
 TEST_F(InGamePanelTest, AStickerIsThrownAtOnceAndTheOthersAreSeen) {
     user.click("stickerButton");
-    user.wait(0.2);
+    user.wait(0.4);
     shoot("stickers");
     user.click("sticker4");
     user.wait(0.6);
@@ -118,7 +139,7 @@ TEST_F(InGamePanelTest, AMessageOfAnotherPlayerCanBeReported) {
     chat.SendMessage(said(5, 1, "از خودم"));
     chat.SendMessage(said(6, 2, "بد"));
     user.click("chatButton");
-    user.wait(0.2);
+    user.wait(0.4);
     ASSERT_TRUE(user.click("message"));
     user.wait(0.1);
     shoot("report");
