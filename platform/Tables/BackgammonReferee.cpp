@@ -127,8 +127,14 @@ void BackgammonReferee::take(int chair, const ObjectForSend& request) {
     }
 }
 
+//! The model alone would let a player who has used all dice roll again instead of ending the turn.
+bool BackgammonReferee::mayRoll(int chair) const {
+    return !m_model.Douve->DouveActivity &&
+           m_model.players[chair]->playerState == gamelogic::BackgamonLogic_Player::PlayerState::CanTakeDice;
+}
+
 void BackgammonReferee::roll(int chair) {
-    if (!m_model.Douve->DouveActivity && m_model.dice_manager->ClickDice(chair)) tellRoll(false);
+    if (mayRoll(chair) && m_model.dice_manager->ClickDice(chair)) tellRoll(false);
 }
 
 void BackgammonReferee::move(int chair, int line, int die) {
@@ -149,11 +155,9 @@ void BackgammonReferee::undo() {
 }
 
 void BackgammonReferee::offerDouble(int chair) {
-    using PlayerState = gamelogic::BackgamonLogic_Player::PlayerState;
-    const gamelogic::BackgamonLogic_Player& player = *m_model.players[chair];
     const int coefficient = m_model.Douve->Coefficient;
-    if (player.playerState != PlayerState::CanTakeDice ||
-        coefficient >= m_model.MaximomRound - player.Score || !m_model.Douve->DouveRequest(chair))
+    if (!mayRoll(chair) || coefficient >= m_model.MaximomRound - m_model.players[chair]->Score ||
+        !m_model.Douve->DouveRequest(chair))
         return;
     beginTurn();
     Action action = state();

@@ -29,6 +29,7 @@ private:
     void beginTurn(int delay = 0);
     bool isToMove(int chair) const { return m_isStarted && !isOver() && m_model.turn == chair; }
 
+    bool mayRoll(int chair) const;
     void roll(int chair);
     void move(int chair, int line, int die);
     void done(int chair);

@@ -17,7 +17,7 @@ public:
         if (isDone(TodoEnum::Backgammon_PlayerAcceptDouve) ||
             isDone(TodoEnum::Backgammon_ActionTakeDiceFromClient))
             return;
-        for (int die = 0; die < 4; ++die)
+        for (int die = 0; die < 8; ++die)
             for (int line = -1; line <= 24; ++line)
                 if (isDone(TodoEnum::Backgammon_ActionMoveFromClient,
                            {.SelectedLineForClick = line, .SelectedDiceIndex = die}))

@@ -61,6 +61,14 @@ SceneObject {
                 player: scene.near
                 table: table
             }
+            Chip {
+                visible: table.isViewer
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1752
+                implicitHeight: 84
+                text: "در حال تماشای بازی"
+                size: Theme.secondarySize
+            }
             Row {
                 visible: !table.isViewer
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -70,12 +78,13 @@ SceneObject {
                 Button {
                     objectName: "mainButton"
                     readonly property bool isRoll: dice.canRoll
+                    readonly property bool isOwnTurn: table.turn === table.nearSide
                     width: 592
                     height: 140
                     enabled: isRoll || dice.canFinish
                     style: Theme.Green
-                    text: isRoll ? "تاس بریز" : "پایان نوبت"
-                    icon: isRoll ? "" : "ui/check"
+                    text: isRoll ? "تاس بریز" : isOwnTurn ? "پایان نوبت" : "نوبت حریف"
+                    icon: isRoll || !isOwnTurn ? "" : "ui/check"
                     onClicked: isRoll ? dice.StartTakeDiceAnimation() : dice.Click_Done()
                 }
                 Button {

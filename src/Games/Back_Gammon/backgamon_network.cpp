@@ -124,7 +124,7 @@ void backgamon_network::start(const TurnObject& turn) {
 
 void backgamon_network::roll(const Action& action) {
     Check_TurnPanel();
-    head().panel_douve->HideButton();
+    head().panel_douve->Close();
     head().DiceManager->set(head().DiceManager->ShowPanelDiceClick, false);
     reconcile(action);
     Turn = needBetween(action.Turn, 0, 1, "Turn");
@@ -168,15 +168,20 @@ void backgamon_network::move(const Action& action) {
 }
 
 void backgamon_network::done(const Action& action, const TurnObject& turn) {
+    Check_TurnPanel();
     takeClock(turn);
+    const bool comesLate = !m_joined;
     reconcile(action);
     takeStates(action);
     backgamon_dicemanager& dice = *head().DiceManager;
+    // After a lost connection a whole turn may pass within a few frames
+    dice.StopRolling();
     dice.DeActiveAllActiveDices();
     head().SetTurn(Turn);
     dice.Record.clear();
     dice.HideTurnButtons();
     dice.ActiveBlueGlows(std::exchange(lastNuts, {}));
+    if (comesLate) Update_Dices(action); // of a turn that is under way
 }
 
 void backgamon_network::undo(const Action& action) {

@@ -4,6 +4,7 @@
 #include "Games/Back_Gammon/Board/backgamon_nut.h"
 #include "Games/Back_Gammon/backgamon_manager.h"
 #include "Games/Back_Gammon/backgamon_network.h"
+#include "Logging/VelkLog.h"
 
 void backgamon_player::SetSpaceValue() {
     int sum = 0;
@@ -23,6 +24,13 @@ void backgamon_player::SetPlayerState() {
 
 void backgamon_player::StartTimer(int milliseconds, DateTime start_time) {
     m_clock.start(start_time, milliseconds, backgamon_manager::head->network->ExtraTime);
+    const auto text = [](DateTime time) { return QString::fromStdString(time.toText()); };
+    VelkLog::Log(QStringLiteral("ResetTimer :  Time = %1 , \n start_time = %2\n UTC.Now = %3")
+                     .arg(QString::number(milliseconds), text(start_time), text(DateTime::utcNow())));
+    VelkLog::Log(QStringLiteral("ResetTimer :  MovementTime = %1 , \n StartMove = %2\n UTC.Now = %3\n "
+                                "Server UTCNow = %4")
+                     .arg(QString::number(milliseconds + backgamon_manager::head->network->ExtraTime),
+                          text(m_clock.end()), text(DateTime::utcNow()), text(Utility::GetUtcNow())));
     emit changed();
 }
 

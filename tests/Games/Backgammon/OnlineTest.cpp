@@ -1,6 +1,7 @@
 #include "OnlineFixture.h"
 #include "ScriptedPlayer.h"
 
+#include "GameLogic/Backgammon/BackgamonLogic_Douve.h"
 #include "Games/Back_Gammon/Panels/backgamon_Reset.h"
 #include "Games/Back_Gammon/Panels/backgamon_victory.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -31,6 +32,12 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
                 ASSERT_EQ(checkers(), referee->model().GetAllLinesData()) << "chair " << chair;
                 // Who watches learns of a roll without a move only with the next turn
                 ASSERT_TRUE(chair < 0 || table().turn == referee->model().turn);
+            }
+            // While a double is on offer, both players see so
+            if (sinceMessage > 0.5 && sinceMessage < 0.9) {
+                ASSERT_EQ(table().panel_douve->property("offerShown").toBool() ||
+                              table().panel_douve->property("questionShown").toBool(),
+                          chair >= 0 && referee->model().Douve->DouveActivity);
             }
             if (chair >= 0) player.act(table());
             if (int(time / 0.05) == 1500) {
@@ -148,6 +155,54 @@ TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsTheGameGoesOn) {
     }
     EXPECT_GT(cuts, 3);
     EXPECT_TRUE(referee->isOver());
+}
+
+TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn) {
+    openOnline(0, 1);
+    while (messages[int(ObjectForSend::TodoEnum::Backgammon_StartGameFromServer)] == 0)
+        step(0.05);
+    for (int i = 0; i < 40; ++i)
+        step(0.05);
+    isConnected = false;
+    while (referee->model().turn != 0)
+        step(0.05);
+    isConnected = true;
+    deliverHeld();
+    for (int i = 0; i < 30; ++i)
+        step(0.05);
+    EXPECT_TRUE(dice().property("canRoll").toBool());
+    dice().StartTakeDiceAnimation();
+    for (int i = 0; i < 20; ++i)
+        step(0.05);
+    EXPECT_FALSE(dice().Active_Dices.empty());
+    EXPECT_FALSE(dice().property("canFinish").toBool());
+}
+
+TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
+    openOnline(0, 1);
+    ScriptedPlayer player(2);
+    while (!dice().property("canFinish").toBool()) {
+        step(0.05);
+        player.act(table());
+    }
+    table().network->SendDiceRequest();
+    EXPECT_TRUE(referee->model().dice_manager->Active_Dices.empty());
+    dice().Click_Done();
+    EXPECT_EQ(referee->model().turn, 1);
+}
+
+TEST_F(OnlineBackgammonTest, ADoubleIsOfferedByTaps) {
+    openOnline(0, 5);
+    while (!dice().property("canRoll").toBool())
+        step(0.05);
+    ASSERT_TRUE(user.click("cube"));
+    user.wait(0.1);
+    shoot("double");
+    ASSERT_TRUE(user.click("دوبل"));
+    EXPECT_TRUE(referee->model().Douve->DouveActivity);
+    user.wait(0.1);
+    shoot("double-waiting");
+    EXPECT_FALSE(user.find("دوبل"));
 }
 
 TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBack) {

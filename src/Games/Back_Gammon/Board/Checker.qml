@@ -16,9 +16,9 @@ SceneObject {
         active: nut.glow || nut.blueGlow
         anchors.centerIn: parent
         sourceComponent: Surface {
-            width: 84
-            height: 84
-            radius: 42
+            width: checker.isHome ? 78 : 84
+            height: checker.isHome ? 48 : 84
+            radius: checker.isHome ? 16 : 42
             color: nut.glow ? Theme.saffron : Theme.sky
         }
     }

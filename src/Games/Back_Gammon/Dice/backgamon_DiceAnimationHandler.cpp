@@ -15,8 +15,12 @@ void backgamon_DiceAnimationHandler::StartDiceAnimation() {
     }).onComplete([this] { OnAnimationEnd(); });
 }
 
+void backgamon_DiceAnimationHandler::Stop() {
+    host::tween::kill(this);
+    set(m_rolling, false);
+}
+
 void backgamon_DiceAnimationHandler::OnAnimationEnd() {
-    m_rolling = false;
-    emit changed();
+    set(m_rolling, false);
     backgamon_manager::head->DiceManager->ClickDice();
 }

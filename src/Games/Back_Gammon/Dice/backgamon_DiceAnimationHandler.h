@@ -3,7 +3,7 @@
 #include "Games/Kit/TableWidget.h"
 #include "Host/Motion/Tween.h"
 
-//! The roll of one side's dice. Its end always comes, and shows what was rolled.
+//! The roll of one side's dice. Unless it is stopped, its end shows what was rolled.
 class backgamon_DiceAnimationHandler : public TableWidget {
     Q_OBJECT
     QML_NAMED_ELEMENT(BackgamonDiceAnimation)
@@ -18,6 +18,8 @@ public:
 
     void StartDiceAnimation();
     void OnAnimationEnd();
+    //! Ends the roll, and shows no dice.
+    void Stop();
     bool isRolling() const { return m_rolling; }
 
     int seat = 0;

@@ -25,7 +25,6 @@ public:
         Remove = 4, //!< not on the table
     };
     Q_ENUM(DiceMode)
-    enum DiceProblem : int { No_Problem = 0, little_Problem = 1, Full_Problem = 2 };
 
     using TableWidget::TableWidget;
 

@@ -31,6 +31,11 @@ bool backgamon_dicemanager::isRolling() const {
     return std::ranges::any_of(DicesAnimation, &backgamon_DiceAnimationHandler::isRolling);
 }
 
+void backgamon_dicemanager::StopRolling() {
+    for (backgamon_DiceAnimationHandler* roll : DicesAnimation)
+        roll->Stop();
+}
+
 bool backgamon_dicemanager::canRoll() const {
     return Dice_btn && DiceButton && !isRolling() && backgamon_manager::head->IsOwnTurn();
 }
@@ -131,8 +136,10 @@ void backgamon_dicemanager::Change_DiceSelect() {
 
 void backgamon_dicemanager::EndUseDice(backgamon_line& target) {
     backgamon_manager* head = backgamon_manager::head;
-    // A later message may have selected another die while the checker flew
-    backgamon_dice* spent = Record.empty() ? SelectedDice : Record.back().PassDice;
+    // The turn may have ended while the checker flew
+    if (Record.empty()) return;
+    // A later message may have selected another die by now
+    backgamon_dice* spent = Record.back().PassDice;
     spent->SetDiceState(backgamon_dice::Useless);
     std::erase(Active_Dices, spent);
     if (target.Top()) target.Top()->MoveWithOutDice = false;

@@ -60,6 +60,8 @@ public:
     //! Ends a turn, or a roll, in which nothing can be played.
     void CheckPass();
     bool isRolling() const;
+    //! Ends a roll whose dice no longer matter.
+    void StopRolling();
     bool isUndoing() const { return m_undoing; }
     //! Takes the other side's dice off the table.
     void RemovePassDices();

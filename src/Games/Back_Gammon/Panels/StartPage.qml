@@ -67,6 +67,7 @@ SceneObject {
                     layoutDirection: Qt.RightToLeft
                     spacing: 14
                     Picture {
+                        anchors.verticalCenter: parent.verticalCenter
                         width: 48
                         height: 48
                         source: seat.modelData.side === 1 ? "backgammon/checker-black" : "backgammon/checker-white"

@@ -25,10 +25,9 @@ bool backgamon_Douve::DouveRequest(int player_index) {
     Applicant->DouveTurn = false;
     Answerer->DouveTurn = true;
     DouveActivity = true;
-    if (Answerer->present == head().MyPresent)
-        Panel_Answerer = true;
-    else
-        m_canDecide = false;
+    Panel_Answerer = Answerer->present == head().MyPresent;
+    Panel_Applicant = Applicant->present == head().MyPresent;
+    m_canDecide = !Panel_Applicant;
     emit changed();
     return true;
 }
@@ -60,6 +59,11 @@ void backgamon_Douve::ResetDouve() {
         }
     DouveActivity = false;
     m_canDecide = true;
+    hidePanels();
+}
+
+void backgamon_Douve::Close() {
+    Douve_btn = false;
     hidePanels();
 }
 

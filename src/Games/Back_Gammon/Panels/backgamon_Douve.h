@@ -34,7 +34,8 @@ public:
     //! Finds out whether the user may offer a double.
     void Douve_Activity();
     void ResetDouve();
-    void HideButton() { set(Douve_btn, false); }
+    //! The dice have been rolled: it is too late for an offer.
+    void Close();
 
     backgamon_player* Applicant = nullptr;
     backgamon_player* Answerer = nullptr;

@@ -10,6 +10,8 @@ void backgamon_loading::onLoaded() {
         return;
     }
     if (head->IsOnline()) showChat();
+    // The server's news may have come first
+    if (head->Panel_game) return;
     head->panel_turn->object()->setActive(true);
     head->panel_turn->MoveWheel();
 }
