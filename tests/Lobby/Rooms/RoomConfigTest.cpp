@@ -128,6 +128,12 @@ TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
     }
     EXPECT_EQ(ids.size(), 4u);
 
+    open(34);
+    const auto done = host::share(lobby::seatOfflinePlayers(game(34)));
+    EXPECT_TRUE(done.isDone());
+    EXPECT_TRUE(game(34)->room->Presents.isEmpty()) << "its table seats the players";
+    open(6);
+
     // Without the server's bots people can still play
     stopPlatform();
     root().BotList = {};

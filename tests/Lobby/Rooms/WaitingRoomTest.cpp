@@ -48,8 +48,10 @@ protected:
         return copy;
     }
     //! A message about the room with these people in it.
-    void tell(TodoEnum code, Room room, const List<std::shared_ptr<Present>>& presents) {
+    void tell(TodoEnum code, Room room, const List<std::shared_ptr<Present>>& presents,
+              DateTime sentAt = {}) {
         ObjectForSend message(code);
+        message.sendDateTime = sentAt;
         room.Presents = {};
         message.addPayload(Serializer::Serialize(QList<Room>{room}), "Room");
         message.addPayload(Serializer::Serialize(presents), "Present");
@@ -230,6 +232,16 @@ TEST_F(WaitingRoomTest, WhoIsOutGoesBack) {
         tell(TodoEnum::UpdateRoom, changed, {present});
         EXPECT_EQ(timesLeft == 0, c.stays) << c.what;
     }
+
+    waiting->Init(onServer());
+    UiManager::Instance()->ShowPanel(PanelType::PanelPresentRoom103);
+    user().wait(0.3);
+    timesLeft = 0;
+    Room previous = *room;
+    previous.Id += 1000;
+    tell(TodoEnum::UpdateRoom, previous, room->Presents,
+         room->Presents[0]->EnterRoomDateTime->addSeconds(-1));
+    EXPECT_EQ(timesLeft, 0) << "late news of the room before";
 }
 
 TEST_F(WaitingRoomTest, StartsOnceAndNotWithoutAStarter) {

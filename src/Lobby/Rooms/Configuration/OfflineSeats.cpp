@@ -6,6 +6,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/BotApi.h"
 
+#include <algorithm>
 #include <set>
 
 using namespace Qt::StringLiterals;
@@ -34,6 +35,8 @@ static QCoro::Task<> CheckBotList() {
 }
 
 QCoro::Task<> seatOfflinePlayers(std::shared_ptr<Game> game) {
+    static constexpr int SeatedInLobby[] = {2, 4, 6, 8, 10, 12, 14, 26};
+    if (std::ranges::count(SeatedInLobby, game->Id) == 0) co_return;
     co_await CheckBotList();
     const VelkManager* root = VelkManager::Instance();
     List<std::shared_ptr<User>> bots;

@@ -11,19 +11,15 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Wanted.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
-#include "UI/Sound/SoundManager.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
-
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
+using lobby::play;
 
 static QVariantMap choice(const QList<int>& options, int index) {
     if (options.isEmpty()) return {};
@@ -101,9 +97,10 @@ void RoomConfigPanel::onHidden() {
 }
 
 void RoomConfigPanel::InitializePanel() {
-    const bool keepsRoom = reconfigPanel && game && game->room && isOnline();
+    const auto chosen = lobby::activeGame();
+    const bool keepsRoom = reconfigPanel && game == chosen && isOnline() && game->room;
     if (!keepsRoom) {
-        game = VelkManager::Instance()->gamesManager->ActiveGame;
+        game = chosen;
         if (game) makeRoom();
     }
     if (isOnline()) AnalyticsManager::LogEvent("Game:onlineMode");
@@ -145,6 +142,8 @@ void RoomConfigPanel::chooseDefaults() {
     const auto grades = Utility::BreakBinaryCode(game->DifficultyGrade);
     if (!room.DifficultyGrade && !grades.isEmpty()) room.DifficultyGrade = quint8(grades.first());
     if (items() & TurnTime && turnTime()[u"index"_s] == -1) room.GameLengthId = game->gameLengths.first().Id;
+    const auto chests = lobby::chestsOf(game.get());
+    if (items() & Stake && chest().isEmpty() && !chests.isEmpty()) room.ChestId = chests.first().Id;
     // Rooms without this flag are not listed
     if (!room.IsPrivate) room.IsPrivate = false;
     if (!room.RoomLevel) room.RoomLevel = 0;

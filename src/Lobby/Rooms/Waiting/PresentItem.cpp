@@ -3,29 +3,31 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Storage/GamesManager.h"
-#include "UI/Sound/SoundManager.h"
 
 #include <QPointer>
 
 #include <algorithm>
 
+using lobby::play;
+
 //! The chair of somebody who has none.
 static constexpr int NoChair = 255;
 
 static Network::SocketController& server() { return *VelkManager::Instance()->socketController; }
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
 
 void PresentItem::tell(const char* suffix) const {
-    const auto game = VelkManager::Instance()->gamesManager->ActiveGame;
+    const auto game = lobby::activeGame();
     AnalyticsManager::LogEvent(
         "SocialNetwork:MainMenuPanel:PanelPresentGame:" + (game ? game->Name : QString()) + suffix);
+}
+
+bool PresentItem::isTaken() const {
+    return present && present->IsSeat == true && (present->user || present->UserId != m_unknownUser);
 }
 
 int PresentItem::score() const {
@@ -47,7 +49,6 @@ bool PresentItem::canSit() const {
 }
 
 QCoro::Task<> PresentItem::UpdatePresent() {
-    m_isUnknown = false;
     emit changed();
     const int userId = present && present->IsSeat == true && !present->user ? present->UserId : 0;
     if (userId == m_asking) co_return;
@@ -60,7 +61,7 @@ QCoro::Task<> PresentItem::UpdatePresent() {
     // The room's news may have come again meanwhile, with another record of the same player
     if (!present || present->UserId != userId) co_return;
     if (!present->user) present->user = found;
-    m_isUnknown = !present->user;
+    m_unknownUser = present->user ? 0 : userId;
     emit changed();
 }
 

@@ -39,7 +39,7 @@ public:
     Q_INVOKABLE void RemoveBotButtonClick();
 
     int chairNumber() const { return ChairNumber; }
-    bool isTaken() const { return present && present->IsSeat == true && !m_isUnknown; }
+    bool isTaken() const;
     std::shared_ptr<User> user() const { return isTaken() ? present->user : nullptr; }
     int userId() const { return isTaken() ? present->UserId : 0; }
     QString name() const { return user() ? user()->Name : QString(); }
@@ -63,6 +63,6 @@ private:
     void tell(const char* suffix) const;
     std::shared_ptr<Present> request(int userId, int chair, bool isSeat, bool isReady) const;
 
-    int m_asking = 0;         //!< whose name the server is asked for
-    bool m_isUnknown = false; //!< the server knows nobody by that id
+    int m_asking = 0;      //!< whose name the server is asked for
+    int m_unknownUser = 0; //!< whom the server didn't know
 };

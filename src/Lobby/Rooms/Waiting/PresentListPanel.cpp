@@ -1,12 +1,10 @@
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 
-#include "Core/App/VelkManager.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Socket/Observers/MessageIntake.h"
-#include "Storage/GamesManager.h"
-#include "UI/Sound/SoundManager.h"
 
 using namespace Qt::StringLiterals;
 
@@ -15,8 +13,7 @@ void PresentListPanel::onCreated() {
 }
 
 void PresentListPanel::onShown() {
-    m_people.clear();
-    const auto game = VelkManager::Instance()->gamesManager->ActiveGame;
+    const auto game = lobby::activeGame();
     if (!currentRoom && game) currentRoom = game->room;
     redraw();
 }
@@ -28,7 +25,7 @@ void PresentListPanel::Init(std::shared_ptr<Room> room) {
 
 void PresentListPanel::BackButtonClick() {
     object()->setActive(false);
-    if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::BackButton);
+    lobby::play(SoundType::BackButton);
 }
 
 void PresentListPanel::RemoveButtonClick() { neighbours::tellComing(); }

@@ -9,6 +9,7 @@
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Lobby/Voice/MediaStreamController.h"
@@ -17,12 +18,12 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
-#include "UI/Sound/SoundManager.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
 using lobby::activeGame;
+using lobby::play;
 using lobby::TodoEnum;
 using VoiceState = MediaStreamController::VoiceState;
 
@@ -31,9 +32,6 @@ static constexpr double VoiceJoinRetrySeconds = 2;
 
 static VelkManager& root() { return *VelkManager::Instance(); }
 static QString activeGameName() { return activeGame() ? activeGame()->Name : QString(); }
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
 static void tell(const char* suffix) {
     AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelPresentGame:" + activeGameName() + suffix);
 }
@@ -100,11 +98,19 @@ void PresentRoomPanel::GetRooms() {
 
 // What the server says
 
+//! Whether the server wrote the message before the user came into the room. News of the room before this one
+//! may come late, and would make this one look closed.
+static bool isFromBefore(const Present* entry, const ObjectForSend& message) {
+    const bool isStamped = message.sendDateTime != DateTime();
+    return entry && entry->EnterRoomDateTime && isStamped && message.sendDateTime < *entry->EnterRoomDateTime;
+}
+
 void PresentRoomPanel::handle(const ObjectForSend& message) {
     if (gameStart) return;
     if (lobby::isWaitingRoomNews(message)) {
         if (message.code() == TodoEnum::PeresentExitRoom) m_wasAnswered = true;
         if (message.response && message.response->id == Failure) return showRefusal(message.response->title);
+        if (isFromBefore(currentPresent.get(), message)) return;
         const auto update = lobby::readRooms(message);
         if (!update) return;
         const auto before = std::exchange(
