@@ -338,9 +338,11 @@ void Conversations::remove(const Call& call) {
 }
 
 void Conversations::report(const Call& call) {
-    const Conversation& conversation = get(call.user, call.id(0));
     const StoredMessage* message = findRow(m_state.messages, call.id(1));
-    if (!message || message->conversationId != conversation.id) throw Refusal{404, 0, u"پیام پیدا نشد."_s};
+    // An app at a table doesn't know the conversation of its room, and names -1
+    if (!message || (call.id(0) != -1 && call.id(0) != message->conversationId))
+        throw Refusal{404, 0, u"پیام پیدا نشد."_s};
+    get(call.user, message->conversationId); // refuses who isn't in it
     m_state.reports.append({.userId = call.user, .messageId = message->id, .time = m_server.clock.now()});
 }
 

@@ -1,6 +1,7 @@
 #include "Games/Back_Gammon/backgamon_manager.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/InGame/GamesChatManager.h"
+#include "Lobby/InGame/GamesChatReport.h"
 #include "Lobby/InGame/StickerMessage.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Shared/LobbyFixture.h"
@@ -82,7 +83,7 @@ protected:
     std::vector<std::unique_ptr<Player>> people;
 };
 
-TEST_F(TableTalkTest, TextsAndStickersReachTheOtherPlayer) {
+TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
     play();
     const int chair = GamesChatManager::ResolveChairNumber(own);
     ASSERT_TRUE(user().click("chatButton"));
@@ -118,6 +119,20 @@ TEST_F(TableTalkTest, TextsAndStickersReachTheOtherPlayer) {
     EXPECT_TRUE(user().waitFor([&] { return bubble(1 - chair, "sticker") == u"stickers/tea"_s; }));
     user().wait(0.6);
     shot("talk-sticker");
+
+    // One of the catalogue comes back twice, as the reply and as everybody's message
+    GamesChatManager& chat = *host::Scenes::instance()->find<GamesChatManager>(true);
+    const ChatRows& rows = *chat.chatscene->rows();
+    host::detach(chat.SendStickerMessage(105), QStringLiteral("sticker"));
+    ASSERT_TRUE(user().waitFor([&] { return rows.rowCount() == 3 && !rows.at(0).stickerFile.isEmpty(); }));
+    user().wait(0.5);
+    EXPECT_EQ(rows.rowCount(), 3);
+    EXPECT_TRUE(rows.at(0).isMine);
+
+    auto* report = host::Scenes::instance()->find<GamesChatReport>();
+    report->ShowPanel(rows.at(1).messageID, rows.at(1).ConversationId, {});
+    report->ReportSelectedMessage();
+    EXPECT_TRUE(sees(QStringLiteral("گزارش شما ثبت شد.")));
 
     leave();
     EXPECT_FALSE(isInRoom());
