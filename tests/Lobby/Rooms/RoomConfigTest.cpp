@@ -66,6 +66,7 @@ TEST_F(RoomConfigTest, ChoicesBecomeTheRoomsSettings) {
     EXPECT_EQ(room.GameLengthId, game(5)->gameLengths[3].Id);
     EXPECT_EQ(room.IsChat, false);
     EXPECT_EQ(room.IsPrivate, false);
+    EXPECT_EQ(room.IsBot, false) << "as its untouched switch shows";
 
     open(7);
     EXPECT_EQ(config->rounds()["index"], 1);

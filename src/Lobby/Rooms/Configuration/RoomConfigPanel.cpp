@@ -147,6 +147,10 @@ void RoomConfigPanel::chooseDefaults() {
     // Rooms without this flag are not listed
     if (!room.IsPrivate) room.IsPrivate = false;
     if (!room.RoomLevel) room.RoomLevel = 0;
+    // What the switches show is what the server gets
+    if (items() & Switches)
+        for (const auto setting : {&Room::IsBot, &Room::IsChat, &Room::IsVoice, &Room::IsShow})
+            room.*setting = room.*setting == true;
 }
 
 // Choices
