@@ -5,6 +5,7 @@
 #include "Core/Records/Helper.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -88,6 +89,8 @@ void RoomPanel::HandleData(const ObjectForSend& message) {
                                           : "این اتاق دیگر باز نیست");
         return GetRooms();
     }
+    // A game without rooms has an empty list
+    if (message.response && message.response->id == 400) return setLoaded(true);
     const auto update = lobby::readRooms(message);
     if (!update) return;
     roomsFromServer = update->rooms;
@@ -118,19 +121,13 @@ void RoomPanel::RouteUserToRoomFromPresent() {
     waitingRoom->object()->setActive(true);
 }
 
-void RoomPanel::changeTo(PanelType type) {
-    if (!neighbours::isThere(type)) return;
-    object()->setActive(false);
-    uiManager->PanelDictionary.value(type)->object()->setActive(true);
-}
-
 void RoomPanel::ShowPanelRunningGame() {
-    changeTo(PanelType::PanelRunningGame110);
+    lobby::changePanel(*this, PanelType::PanelRunningGame110);
     play(SoundType::ButtonClick);
 }
 
 void RoomPanel::ShowPanelCreateRoom() {
-    changeTo(PanelType::PanelRoomConfig102);
+    lobby::changePanel(*this, PanelType::PanelRoomConfig102);
     play(SoundType::ButtonClick);
 }
 

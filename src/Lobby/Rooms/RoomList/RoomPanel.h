@@ -52,8 +52,6 @@ private:
     void tell(const char* what) const;
     void setLoaded(bool loaded);
     void RouteUserToRoomFromPresent();
-    //! Hides this panel and shows another, outside the history of panels.
-    void changeTo(PanelType type);
 
     RoomItemList m_rooms;
     ChestChoicePanel m_chestChoice;

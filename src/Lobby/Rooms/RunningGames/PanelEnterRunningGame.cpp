@@ -11,6 +11,7 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 
 void RunningGamePlayers::show(QList<std::shared_ptr<User>> players) {
@@ -80,6 +81,9 @@ void PanelEnterRunningGame::RunningGameEnterConfirmButtonClick() {
 
 void PanelEnterRunningGame::ProcessMessage(const ObjectForSend& message) {
     if (message.code() != lobby::TodoEnum::EnterViewerPresent || m_isEntering) return;
+    if (message.response && message.response->id == 400)
+        PopupManager::Instance()->ShowInfoToast(
+            "این بازی را دیگر نمی‌شود تماشا کرد");
     if (!message.response || message.response->id != 200 || message.objectData.isEmpty()) return;
     const auto rooms = Serializer::TryDeserialize<List<std::shared_ptr<Room>>>(message.objectData[0]);
     if (!rooms || rooms->isEmpty() || !rooms->first()) return;

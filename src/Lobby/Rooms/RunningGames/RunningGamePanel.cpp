@@ -2,10 +2,10 @@
 
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
-#include "UI/Panels/UiManager.h"
 #include "UI/Sound/SoundManager.h"
 
 static void play(SoundType type) {
@@ -31,9 +31,7 @@ void RunningGamePanel::ProcessMessage(const ObjectForSend& message) {
 }
 
 void RunningGamePanel::RoomPanelBackButon() {
-    object()->setActive(false);
-    if (PanelBase* rooms = uiManager->PanelDictionary.value(PanelType::PanelRoom100))
-        rooms->object()->setActive(true);
+    lobby::changePanel(*this, PanelType::PanelRoom100);
     play(SoundType::BackButton);
 }
 
