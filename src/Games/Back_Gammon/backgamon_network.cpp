@@ -111,6 +111,12 @@ void backgamon_network::takeScores(const Action& action) {
 
 void backgamon_network::Check_TurnPanel() { head().panel_turn->object()->setActive(false); }
 
+void backgamon_network::endChoices() {
+    head().panel_douve->Close();
+    head().DiceManager->set(head().DiceManager->ShowPanelDiceClick, false);
+    head().DiceManager->set(head().DiceManager->DiceButton, false);
+}
+
 void backgamon_network::showBotMove(const Action& action) {
     head().Block(action.IsBotMoveForPlayer || !head().IsOwnTurn());
 }
@@ -124,8 +130,7 @@ void backgamon_network::start(const TurnObject& turn) {
 
 void backgamon_network::roll(const Action& action) {
     Check_TurnPanel();
-    head().panel_douve->Close();
-    head().DiceManager->set(head().DiceManager->ShowPanelDiceClick, false);
+    endChoices();
     reconcile(action);
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     DiceValue_0 = needBetween(action.DiceValue0, 1, 6, "DiceValue0");
@@ -181,7 +186,12 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     dice.Record.clear();
     dice.HideTurnButtons();
     dice.ActiveBlueGlows(std::exchange(lastNuts, {}));
-    if (comesLate) Update_Dices(action); // of a turn that is under way
+    if (!comesLate) return;
+    // The turn may be under way, and may be the user's, after a restart
+    Update_Dices(action);
+    if (dice.Active_Dices.empty()) return;
+    endChoices();
+    dice.Check_Dice_Mode();
 }
 
 void backgamon_network::undo(const Action& action) {

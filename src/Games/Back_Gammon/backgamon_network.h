@@ -58,6 +58,8 @@ private:
     void takeStates(const Action& action);
     void takeScores(const Action& action);
     void Check_TurnPanel();
+    //! The dice have been rolled: no more rolling or doubling.
+    void endChoices();
     //! Brings the lines that differ in line with the server's lists.
     void reconcile(const Action& action);
     //! The first news of a game that has been going on for a while.

@@ -5,6 +5,7 @@
 #include "Games/Back_Gammon/Panels/backgamon_Reset.h"
 #include "Games/Back_Gammon/Panels/backgamon_victory.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "Storage/GamesManager.h"
 
 #include <cmath>
 
@@ -176,6 +177,29 @@ TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn)
         step(0.05);
     EXPECT_FALSE(dice().Active_Dices.empty());
     EXPECT_FALSE(dice().property("canFinish").toBool());
+}
+
+TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
+    openOnline(0, 1);
+    ScriptedPlayer player(4);
+    while (dice().Active_Dices.size() < 2 || !table().IsOwnTurn()) {
+        step(0.05);
+        player.act(table());
+    }
+    const auto room = VelkManager::Instance()->gamesManager->ActiveRoom;
+    VelkManager::Instance()->SceneManage->UnloadLastScene();
+    user.wait(0.1);
+    enter(room);
+    user.wait(3.5);
+    referee->welcome(room->Presents[0]->UserId);
+    user.wait(0.5);
+    shoot("back");
+    EXPECT_FALSE(dice().property("canRoll").toBool());
+    while (referee->model().turn == 0) {
+        ASSERT_LT(sinceMessage, 20);
+        step(0.05);
+        player.act(table());
+    }
 }
 
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
