@@ -15,11 +15,20 @@ protected:
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         user().wait(1);
-        for (const auto& game : root().userData->ServerGames)
-            if (game->Id == 7) root().gamesManager->ActiveGame = game;
-        UiManager::Instance()->ShowPanel(PanelType::PanelRunningGame110);
         list = panel<RunningGamePanel>(PanelType::PanelRunningGame110);
         entry = panel<PanelEnterRunningGame>(PanelType::PanelEnterRunningGame111);
+        open(7);
+    }
+    void open(int gameId) {
+        for (const auto& game : root().userData->ServerGames)
+            if (game->Id == gameId) root().gamesManager->ActiveGame = game;
+        UiManager::Instance()->ShowPanel(PanelType::PanelRunningGame110);
+    }
+    void answerEntering(int status, const List<std::shared_ptr<Room>>& rooms) {
+        ObjectForSend message = roomMessage(TodoEnum::EnterViewerPresent, rooms);
+        message.response = std::make_shared<Response>();
+        message.response->id = status;
+        entry->ProcessMessage(message);
     }
     RunningGamePanel* list = nullptr;
     PanelEnterRunningGame* entry = nullptr;
@@ -73,14 +82,8 @@ TEST_F(RunningGamesTest, FromTheListToTheQuestionWhetherToWatch) {
     EXPECT_EQ(entry->viewerCount(), 2);
     EXPECT_EQ(entry->players()->players().size(), 2);
     // Refusals and broken answers leave the question open
-    const auto answer = [&](int id, const List<std::shared_ptr<Room>>& rooms) {
-        ObjectForSend message = roomMessage(TodoEnum::EnterViewerPresent, rooms);
-        message.response = std::make_shared<Response>();
-        message.response->id = id;
-        entry->ProcessMessage(message);
-    };
-    answer(400, {room});
-    answer(200, List<std::shared_ptr<Room>>::emptyList());
+    answerEntering(400, {room});
+    answerEntering(200, List<std::shared_ptr<Room>>::emptyList());
     EXPECT_EQ(host::Scenes::instance()->count(), 1);
     EXPECT_TRUE(isShown(PanelType::PanelEnterRunningGame111));
 }
@@ -106,6 +109,22 @@ TEST_F(RunningGamesTest, SeesAMatchAtItsTable) {
     EXPECT_EQ(root().gamesManager->ActiveRoom->Id, entry->currentRoom->Id);
     root().SceneManage->UnloadLastScene();
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+}
+
+TEST_F(RunningGamesTest, TableThatCannotBeLoadedLeavesTheQuestionOpen) {
+    ASSERT_TRUE(user().waitFor([&] { return list->isLoaded(); }));
+    open(3);
+    EXPECT_FALSE(list->isLoaded()) << "the list was that of another game";
+    host::Scenes::instance()->add(root().gamesManager->ActiveGame->Name, QUrl("qrc:/missing.qml"));
+    UiManager::Instance()->ShowPanelOnThisPanel(PanelType::PanelEnterRunningGame111);
+    // The second answer is to a second try
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        ASSERT_FALSE(sees("بازی باز نشد. دوباره امتحان کن", 0));
+        answerEntering(200, {roomOf({.Id = 1, .GameId = 3})});
+        EXPECT_TRUE(sees("بازی باز نشد. دوباره امتحان کن", 4));
+        EXPECT_TRUE(isShown(PanelType::PanelEnterRunningGame111));
+        user().wait(6);
+    }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "Storage/GamesManager.h"
 
 #include <QFile>
+#include <QQuickItem>
 
 namespace {
 
@@ -29,7 +30,11 @@ TEST_F(TutorialTest, EveryGameHasPagesWithDrawings) {
         user().wait(0.4);
         for (int number = 1; number <= book->pageCount(); ++number) {
             EXPECT_EQ(book->tutorialPageCounter(), QString("%1/%2").arg(number).arg(book->pageCount()));
-            EXPECT_FALSE(book->page()["text"].toString().isEmpty());
+            const QString text = book->page()["text"].toString();
+            EXPECT_FALSE(text.isEmpty());
+            const QQuickItem* words = user().find("words");
+            ASSERT_TRUE(words);
+            EXPECT_FALSE(words->property("truncated").toBool()) << text.toStdString();
             for (const QVariant& item : book->page()["items"].toList()) {
                 const QString picture = item.toMap()["picture"].toString();
                 EXPECT_TRUE(picture.isEmpty() || QFile::exists(":/assets/" + picture + ".svg"))

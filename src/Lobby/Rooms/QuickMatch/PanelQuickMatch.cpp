@@ -6,6 +6,7 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
@@ -30,27 +31,10 @@ static constexpr int Success = 200, Failure = 400;
 static constexpr int StakeIcons = 5;
 static constexpr double FlightSeconds = 2;
 
-static bool isRoomNews(const ObjectForSend& message) {
-    switch (message.code()) {
-    case TodoEnum::GetGameRoomPeresentUser:
-    case TodoEnum::GetRoomPeresentUser:
-    case TodoEnum::UpdateRoom:
-    case TodoEnum::CreatePresent:
-    case TodoEnum::PresentSeatTrue:
-    case TodoEnum::PresentSeatFalse:
-    case TodoEnum::PresentReadyTrue:
-    case TodoEnum::PresentReadyFalse:
-    case TodoEnum::RoomGameStart:
-    case TodoEnum::QuickMatchRequest:
-    case TodoEnum::CancelQuickMatchRequest:
-    case TodoEnum::PeresentExitRoom:
-    case TodoEnum::AdminSitRobot:
-    case TodoEnum::AdminGetUpRobot:
-    case TodoEnum::FillFullRobot:
-        return true;
-    default:
-        return false;
-    }
+static bool isQuickMatchNews(const ObjectForSend& message) {
+    const TodoEnum code = message.code();
+    return lobby::isRoomNews(message) || code == TodoEnum::RoomGameStart ||
+           code == TodoEnum::QuickMatchRequest || code == TodoEnum::CancelQuickMatchRequest;
 }
 
 static int responseOf(const ObjectForSend& message) { return message.response ? message.response->id : 0; }
@@ -59,8 +43,7 @@ static bool takesPart(const Present& present) {
 }
 
 void PanelQuickMatch::tell(const char* suffix) const {
-    const auto game = activeGame();
-    AnalyticsManager::LogEvent("QuickMatch:" + (game ? game->Name : QString()) + suffix);
+    AnalyticsManager::LogEvent("QuickMatch:" + lobby::activeGameName() + suffix);
 }
 
 QObjectList PanelQuickMatch::seats() const {
@@ -83,7 +66,7 @@ void PanelQuickMatch::setChestImage(QQuickItem* image) {
 
 void PanelQuickMatch::onCreated() {
     Network::MessageIntake::addTo(this, &PanelQuickMatch::handle, [](const ObjectForSend& message) {
-        return isRoomNews(message) || message.todo == MayStartWithBots;
+        return isQuickMatchNews(message) || message.todo == MayStartWithBots;
     });
 }
 
@@ -125,7 +108,7 @@ void PanelQuickMatch::handle(const ObjectForSend& message) {
     const int response = responseOf(message);
     if (message.code() == TodoEnum::QuickMatchRequest && response == Failure)
         return showRefusal(message.response->title);
-    if (isRoomNews(message))
+    if (isQuickMatchNews(message))
         if (const auto update = lobby::readRooms(message)) updateRoom(*update);
 
     if (message.code() == TodoEnum::CancelQuickMatchRequest) {
@@ -289,7 +272,7 @@ void PanelQuickMatch::StartWithBotButtonClick() {
 void PanelQuickMatch::BackButtonClick() {
     if (gameStart || !isShown()) return;
     tell(":BackButtonClick");
-    if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::BackButton);
+    lobby::play(SoundType::BackButton);
     const auto game = activeGame();
     if (!game) return leave();
     auto present = currentPresent;

@@ -7,6 +7,7 @@ IvoryCard {
     id: roomCard
 
     required property string name
+    required property var roomId
     required property var creator
     required property string creatorName
     required property var facts
@@ -46,7 +47,9 @@ IvoryCard {
         Repeater {
             model: roomCard.seats
             delegate: SeatPlayerItem {
+                required property int index
                 required property int modelData
+                objectName: "Seat:" + index + " Room" + roomCard.roomId
                 seat: modelData
             }
         }

@@ -6,11 +6,11 @@
 #include "Lobby/Rooms/RunningGames/PanelEnterRunningGame.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
+#include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Storage/GamesManager.h"
 #include "UI/Panels/UiManager.h"
-#include "UI/Sound/SoundManager.h"
 
 RoomItem::RoomItem(std::shared_ptr<RoomCreators> creators, bool isRunningGame)
     : isRunningGameRoomItem(isRunningGame), m_creators(std::move(creators)) {}
@@ -20,7 +20,7 @@ void RoomItem::SetData(const std::shared_ptr<Room>& newRoom) {
     room = newRoom;
     setObjectName(QStringLiteral("Room: %1").arg(room->Id));
     if (!isSameCreator) m_creator = nullptr;
-    const auto game = VelkManager::Instance()->gamesManager->ActiveGame;
+    const auto game = lobby::activeGame();
     m_facts = lobby::roomFacts(*room, game.get());
     m_chest = lobby::chestFacts(room->ChestId, game.get());
     UpdateSeatItem();
@@ -40,24 +40,17 @@ QCoro::Task<> RoomItem::showCreator() {
 }
 
 void RoomItem::UpdateSeatItem() {
-    const auto isBot = [](const Present& present) {
-        const auto& bots = VelkManager::Instance()->BotList;
-        return std::any_of(bots.begin(), bots.end(),
-                           [&present](const Bot& bot) { return bot.UserId == present.UserId; });
-    };
     seatPlayerItems = QList<int>(lobby::seatCount(*room), EmptySeat);
     qsizetype next = 0;
     // Only as many people are looked at as there are chairs
     for (const auto& present : room->Presents.mid(0, seatPlayerItems.size()))
-        if (present->IsSeat.value_or(false)) seatPlayerItems[next++] = isBot(*present) ? BotSeat : IsSeat;
+        if (present->IsSeat == true)
+            seatPlayerItems[next++] = lobby::isBot(present->UserId) ? BotSeat : IsSeat;
 }
 
 void RoomItem::RoomItemButtonClick() {
-    const VelkManager* root = VelkManager::Instance();
-    const auto game = root->gamesManager->ActiveGame;
-    const QString name = game ? game->Name : QString();
     if (isRunningGameRoomItem) {
-        AnalyticsManager::LogEvent("ChooseRunGame" + name);
+        AnalyticsManager::LogEvent("ChooseRunGame" + lobby::activeGameName());
         auto* entry =
             UiManager::Instance()->panel<PanelEnterRunningGame>(PanelType::PanelEnterRunningGame111);
         if (entry) {
@@ -65,10 +58,10 @@ void RoomItem::RoomItemButtonClick() {
             entry->SetData(room);
         }
     } else {
-        root->socketController->CreatePresent(room);
-        AnalyticsManager::LogEvent("ChooseRoom" + name);
+        VelkManager::Instance()->socketController->CreatePresent(room);
+        AnalyticsManager::LogEvent("ChooseRoom" + lobby::activeGameName());
     }
-    if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::RoomItemClick);
+    lobby::play(SoundType::RoomItemClick);
 }
 
 static QCoro::Task<std::shared_ptr<User>> requestUser(int id) {
@@ -124,6 +117,8 @@ QVariant RoomItemList::data(const QModelIndex& index, int role) const {
     switch (role) {
     case Name:
         return item.objectName();
+    case Id:
+        return item.room->Id;
     case Creator:
         return QVariant::fromValue(item.creator());
     case CreatorName:
@@ -140,6 +135,6 @@ QVariant RoomItemList::data(const QModelIndex& index, int role) const {
 }
 
 QHash<int, QByteArray> RoomItemList::roleNames() const {
-    return {{Name, "name"},   {Creator, "creator"},  {CreatorName, "creatorName"},
+    return {{Name, "name"},   {Id, "roomId"},        {Creator, "creator"}, {CreatorName, "creatorName"},
             {Facts, "facts"}, {ChestFacts, "chest"}, {Seats, "seats"}};
 }

@@ -48,7 +48,8 @@ private:
     QVariantMap m_facts, m_chest;
 };
 
-//! The cards of a list of rooms. Roles: `name`, `creator`, `creatorName`, `facts`, `chest` and `seats`.
+//! The cards of a list of rooms. Roles: `name`, `roomId`, `creator`, `creatorName`, `facts`, `chest` and
+//! `seats`.
 class RoomItemList : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
@@ -74,7 +75,7 @@ signals:
     void countChanged();
 
 private:
-    enum Role { Name = Qt::UserRole, Creator, CreatorName, Facts, ChestFacts, Seats };
+    enum Role { Name = Qt::UserRole, Id, Creator, CreatorName, Facts, ChestFacts, Seats };
     void tellChanged(const RoomItem* item);
 
     const bool m_areRunningGames;

@@ -37,7 +37,7 @@ Item {
         NumberLabel {
             anchors { right: icon.left; rightMargin: 28; left: watch.right; leftMargin: 20 }
             y: 118
-            value: page.panel.rooms.count ? page.panel.rooms.count + " اتاق باز" : "هنوز اتاقی باز نیست"
+            value: page.panel.rooms.count ? page.panel.rooms.count + " اتاق باز" : page.panel.isLoaded ? "هنوز اتاقی باز نیست" : ""
             bold: false
             size: Theme.secondarySize
             color: Theme.inkSoft
@@ -61,7 +61,7 @@ Item {
         isLoaded: page.panel.isLoaded
         emptyIcon: "ui/friends"
         emptyTitle: "اینجا خلوت است"
-        emptyText: "اولین اتاق را تو بساز تا بقیه بیایند، یا با بازی سریع حریف پیدا کن."
+        emptyText: "اولین اتاق را تو بساز، یا با بازی سریع حریف پیدا کن."
     }
     Item {
         id: ways

@@ -2,55 +2,34 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Core/Records/Helper.h"
 #include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
-#include "UI/Sound/SoundManager.h"
 
+using lobby::activeGame;
+using lobby::play;
 using lobby::TodoEnum;
 
-static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
-
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
-
 static bool isRoomListTodo(const ObjectForSend& message) {
-    switch (TodoEnum(message.todo)) {
-    case TodoEnum::GetGameRoomPeresentUser:
-    case TodoEnum::GetRoomPeresentUser:
-    case TodoEnum::CreateRoom:
-    case TodoEnum::UpdateRoom:
-    case TodoEnum::CreatePresent:
-    case TodoEnum::PresentSeatTrue:
-    case TodoEnum::PresentSeatFalse:
-    case TodoEnum::PresentReadyTrue:
-    case TodoEnum::PresentReadyFalse:
-    case TodoEnum::PeresentExitRoom:
-    case TodoEnum::AdminSitRobot:
-    case TodoEnum::AdminGetUpRobot:
-    case TodoEnum::FillFullRobot:
-        return true;
-    default:
-        return false;
-    }
+    return lobby::isRoomNews(message) || message.code() == TodoEnum::CreateRoom;
 }
 
-void RoomPanel::onCreated() { Network::MessageIntake::addTo(this, &RoomPanel::HandleData, isRoomListTodo); }
+void RoomPanel::onCreated() {
+    auto* intake = Network::MessageIntake::addTo(this, &RoomPanel::HandleData, isRoomListTodo);
+    intake->overflowWarning = " room buffer is full; dropping the oldest room update.";
+}
 
 void RoomPanel::tell(const char* what) const {
-    AnalyticsManager::LogEvent("RoomPanel:" + (activeGame() ? activeGame()->Name : QString()) + what);
+    AnalyticsManager::LogEvent("RoomPanel:" + lobby::activeGameName() + what);
 }
 
-QString RoomPanel::gameName() const {
-    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
-}
+QString RoomPanel::gameName() const { return lobby::activeGameTitle(); }
 QString RoomPanel::gameIcon() const { return activeGame() ? activeGame()->Icon : QString(); }
 
 void RoomPanel::setLoaded(bool loaded) {
@@ -111,11 +90,10 @@ void RoomPanel::RouteUserToRoomFromPresent() {
     auto* waitingRoom = uiManager->panel<PresentRoomPanel>(PanelType::PanelPresentRoom103);
     if (!latest || !waitingRoom) return;
     const auto room = lobby::findRoom(roomsFromServer, latest->RoomId);
-    const auto game = activeGame();
-    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRoom:" + (game ? game->Name : QString()) +
+    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRoom:" + lobby::activeGameName() +
                                ":MoveInRoom");
     VelkManager::Instance()->gamesManager->ActiveRoom = room;
-    if (game) game->room = room;
+    if (const auto game = activeGame()) game->room = room;
     object()->setActive(false);
     waitingRoom->Init(room);
     waitingRoom->object()->setActive(true);

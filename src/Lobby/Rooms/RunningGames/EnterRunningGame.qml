@@ -71,12 +71,13 @@ Item {
             layoutDirection: Qt.RightToLeft
             rowSpacing: 20
             Repeater {
+                id: faces
                 model: page.panel.players
                 delegate: Column {
                     required property var player
                     required property string playerName
 
-                    width: 192
+                    width: Math.min(288, 768 / Math.min(faces.count, players.columns)) // few names get more room
                     spacing: 6
                     Avatar {
                         anchors.horizontalCenter: parent.horizontalCenter

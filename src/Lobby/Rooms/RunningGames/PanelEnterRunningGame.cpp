@@ -72,11 +72,10 @@ QCoro::Task<> PanelEnterRunningGame::showPlayers() {
 }
 
 void PanelEnterRunningGame::RunningGameEnterConfirmButtonClick() {
-    const VelkManager* root = VelkManager::Instance();
-    const auto game = root->gamesManager->ActiveGame;
+    const auto game = lobby::activeGame();
     // Who cannot see the table must not be among its viewers
     if (!currentRoom || !game || !lobby::hasTable(*game)) return;
-    root->socketController->JoinRunningGameAsViewer(currentRoom);
+    VelkManager::Instance()->socketController->JoinRunningGameAsViewer(currentRoom);
 }
 
 void PanelEnterRunningGame::ProcessMessage(const ObjectForSend& message) {
@@ -92,7 +91,7 @@ void PanelEnterRunningGame::ProcessMessage(const ObjectForSend& message) {
 
 QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
     VelkManager* root = VelkManager::Instance();
-    const auto game = root->gamesManager->ActiveGame;
+    const auto game = lobby::activeGame();
     if (!game || !lobby::hasTable(*game)) co_return;
     m_isEntering = true;
     AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRunningGame:" + game->Name +
@@ -101,5 +100,11 @@ QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
     currentRoom = room;
     root->gamesManager->ActiveRoom = room;
     game->room = room;
-    co_await lobby::loadTable(game);
+    co_await whileAlive(this, lobby::loadTable(game));
+    if (!isShown()) co_return;
+    // The table hides the lobby. Still being seen means that it could not be loaded
+    m_isEntering = false;
+    root->socketController->ExitRoomAsViewer(room);
+    if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
+    PopupManager::Instance()->ShowErrorToast("بازی باز نشد. دوباره امتحان کن");
 }

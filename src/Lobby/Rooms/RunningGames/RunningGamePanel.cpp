@@ -3,21 +3,27 @@
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Storage/GamesManager.h"
-#include "UI/Sound/SoundManager.h"
 
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
+using lobby::play;
 
 void RunningGamePanel::onCreated() { Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage); }
 
+void RunningGamePanel::onShown() {
+    // A table of the game before must not be opened as one of this game
+    const auto game = lobby::activeGame();
+    if (game && std::exchange(m_gameId, game->Id) != game->Id) {
+        roomsFromServer = {};
+        emit loadedChanged();
+    }
+    GetRooms();
+}
+
 void RunningGamePanel::GetRooms() {
-    const VelkManager* root = VelkManager::Instance();
-    if (const auto game = root->gamesManager->ActiveGame)
-        root->socketController->GetRunningGameRoom(game->Id);
+    if (const auto game = lobby::activeGame())
+        VelkManager::Instance()->socketController->GetRunningGameRoom(game->Id);
 }
 
 void RunningGamePanel::ProcessMessage(const ObjectForSend& message) {

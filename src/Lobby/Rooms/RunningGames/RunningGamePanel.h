@@ -10,7 +10,7 @@ class RunningGamePanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(RoomItemList* rooms READ rooms CONSTANT)
-    //! Whether the server has ever answered.
+    //! Whether the server has ever answered for this game.
     Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY loadedChanged)
 
 public:
@@ -26,7 +26,7 @@ public:
     RoomItemList* rooms() { return &m_rooms; }
     bool isLoaded() const { return !roomsFromServer.isNull(); }
 
-    //! The last list; null until the server has answered. It outlasts hiding.
+    //! The last list; null until the server has answered. It outlasts hiding, until another game is chosen.
     List<std::shared_ptr<Room>> roomsFromServer;
 
 signals:
@@ -34,9 +34,10 @@ signals:
 
 protected:
     void onCreated() override;
-    void onShown() override { GetRooms(); }
+    void onShown() override;
     void onHidden() override { m_rooms.DestoryRoomObject(); }
 
 private:
     RoomItemList m_rooms{true};
+    int m_gameId = 0;
 };

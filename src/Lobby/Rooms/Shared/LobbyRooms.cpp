@@ -1,6 +1,7 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 #include "Storage/GamesManager.h"
 
@@ -19,6 +20,26 @@ std::optional<RoomUpdate> readRooms(const ObjectForSend& message) {
             if (present->RoomId == room->Id) room->Presents.append(present);
     }
     return RoomUpdate{*std::move(rooms), *std::move(presents)};
+}
+
+bool isRoomNews(const ObjectForSend& message) {
+    switch (message.code()) {
+    case TodoEnum::GetGameRoomPeresentUser:
+    case TodoEnum::GetRoomPeresentUser:
+    case TodoEnum::UpdateRoom:
+    case TodoEnum::CreatePresent:
+    case TodoEnum::PresentSeatTrue:
+    case TodoEnum::PresentSeatFalse:
+    case TodoEnum::PresentReadyTrue:
+    case TodoEnum::PresentReadyFalse:
+    case TodoEnum::PeresentExitRoom:
+    case TodoEnum::AdminSitRobot:
+    case TodoEnum::AdminGetUpRobot:
+    case TodoEnum::FillFullRobot:
+        return true;
+    default:
+        return false;
+    }
 }
 
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id) {
@@ -42,6 +63,16 @@ int ownUserId() {
 std::shared_ptr<Game> activeGame() {
     const VelkManager* root = VelkManager::Instance();
     return root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
+}
+
+QString activeGameName() {
+    const auto game = activeGame();
+    return game ? game->Name : QString();
+}
+
+QString activeGameTitle() {
+    const auto game = activeGame();
+    return game ? Helper::GetFarsiGameName(game->Id) : QString();
 }
 
 int seatCount(const Room& room) { return Utility::MaxValueFromBinaryList(room.MaxPlayerNumber); }

@@ -17,6 +17,8 @@ struct RoomUpdate {
 };
 //! None when the message cannot be read; screens stay as they are then.
 std::optional<RoomUpdate> readRooms(const ObjectForSend& message);
+//! Whether the message tells how rooms stand. Each screen reads a few kinds more.
+bool isRoomNews(const ObjectForSend& message);
 
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id);
 //! The first present of this user in the room, or null.
@@ -24,6 +26,10 @@ std::shared_ptr<Present> presentOf(const Room* room, int userId);
 int ownUserId();
 //! The game that the user has chosen, or null.
 std::shared_ptr<Game> activeGame();
+//! Its name in the catalogue, for events; empty without one.
+QString activeGameName();
+//! Its Persian name; empty without one.
+QString activeGameTitle();
 
 //! The largest number of players that the room allows.
 int seatCount(const Room& room);

@@ -1,7 +1,6 @@
 #include "Lobby/Rooms/Shared/RoomWaitPanel.h"
 
 #include "Core/App/VelkManager.h"
-#include "Core/Records/Helper.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
@@ -17,10 +16,7 @@
 using namespace Qt::StringLiterals;
 using lobby::activeGame;
 
-QString RoomWaitPanel::gameName() const {
-    const auto game = activeGame();
-    return game ? Helper::GetFarsiGameName(game->Id) : QString();
-}
+QString RoomWaitPanel::gameName() const { return lobby::activeGameTitle(); }
 QString RoomWaitPanel::gameIcon() const {
     const auto game = activeGame();
     return game ? game->Icon : QString();

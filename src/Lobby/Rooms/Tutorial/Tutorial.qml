@@ -77,6 +77,7 @@ Item {
         }
         NumberLabel {
             id: words
+            objectName: "words"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 56; rightMargin: 56; bottomMargin: 32 }
             // As high for short texts as for long ones, so that the drawing stays where it is
             height: 290

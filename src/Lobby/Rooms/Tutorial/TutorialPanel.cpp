@@ -1,14 +1,12 @@
 #include "Lobby/Rooms/Tutorial/TutorialPanel.h"
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/VelkManager.h"
-#include "Core/Records/Helper.h"
-#include "Storage/GamesManager.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
 
 #include <QFile>
 #include <QJsonDocument>
 
-static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
+using lobby::activeGame;
 
 static QList<TutorialData> shippedTutorials() {
     QFile file(":/assets/tutorials.json");
@@ -20,7 +18,7 @@ static QList<TutorialData> shippedTutorials() {
 }
 
 void TutorialPanel::tell(const char* what) const {
-    AnalyticsManager::LogEvent("TutorialPanel:" + (activeGame() ? activeGame()->Name : QString()) + what);
+    AnalyticsManager::LogEvent("TutorialPanel:" + lobby::activeGameName() + what);
 }
 
 void TutorialPanel::onShown() {
@@ -46,9 +44,7 @@ void TutorialPanel::BackButtonClick() {
     object()->setActive(false);
 }
 
-QString TutorialPanel::gameName() const {
-    return activeGame() ? Helper::GetFarsiGameName(activeGame()->Id) : QString();
-}
+QString TutorialPanel::gameName() const { return lobby::activeGameTitle(); }
 
 QVariantMap TutorialPanel::page() const {
     return tutorialData.value(m_selectedGameIndex).pages.value(m_currentPage).toMap();

@@ -21,9 +21,8 @@ static constexpr int NoChair = 255;
 static Network::SocketController& server() { return *VelkManager::Instance()->socketController; }
 
 void PresentItem::tell(const char* suffix) const {
-    const auto game = lobby::activeGame();
-    AnalyticsManager::LogEvent(
-        "SocialNetwork:MainMenuPanel:PanelPresentGame:" + (game ? game->Name : QString()) + suffix);
+    AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelPresentGame:" + lobby::activeGameName() +
+                               suffix);
 }
 
 bool PresentItem::isTaken() const {

@@ -23,6 +23,7 @@
 
 using namespace Qt::StringLiterals;
 using lobby::activeGame;
+using lobby::activeGameName;
 using lobby::play;
 using lobby::TodoEnum;
 using VoiceState = MediaStreamController::VoiceState;
@@ -31,7 +32,6 @@ static constexpr int Failure = 400;
 static constexpr double VoiceJoinRetrySeconds = 2;
 
 static VelkManager& root() { return *VelkManager::Instance(); }
-static QString activeGameName() { return activeGame() ? activeGame()->Name : QString(); }
 static void tell(const char* suffix) {
     AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelPresentGame:" + activeGameName() + suffix);
 }

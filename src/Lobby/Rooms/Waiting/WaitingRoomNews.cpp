@@ -8,24 +8,7 @@
 namespace lobby {
 
 bool isWaitingRoomNews(const ObjectForSend& message) {
-    switch (message.code()) {
-    case TodoEnum::GetGameRoomPeresentUser:
-    case TodoEnum::GetRoomPeresentUser:
-    case TodoEnum::UpdateRoom:
-    case TodoEnum::CreatePresent:
-    case TodoEnum::PresentSeatTrue:
-    case TodoEnum::PresentSeatFalse:
-    case TodoEnum::PresentReadyTrue:
-    case TodoEnum::PresentReadyFalse:
-    case TodoEnum::RoomGameStart:
-    case TodoEnum::PeresentExitRoom:
-    case TodoEnum::AdminSitRobot:
-    case TodoEnum::AdminGetUpRobot:
-    case TodoEnum::FillFullRobot:
-        return true;
-    default:
-        return false;
-    }
+    return isRoomNews(message) || message.code() == TodoEnum::RoomGameStart;
 }
 
 static const Bot* findBot(int userId) {

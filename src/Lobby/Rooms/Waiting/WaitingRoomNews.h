@@ -6,7 +6,7 @@
 //! What the screens of the waiting room make of the server's news about it.
 namespace lobby {
 
-//! Whether the message tells how rooms stand.
+//! Whether the message tells how rooms stand, or that a game starts.
 bool isWaitingRoomNews(const ObjectForSend& message);
 
 //! Whether the user is one of the server's bots.

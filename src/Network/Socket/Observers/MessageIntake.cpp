@@ -18,13 +18,17 @@ MessageIntake::MessageIntake(host::SceneComponent* owner, Handler handle, Filter
 
 void MessageIntake::ReceiveMessage(const ObjectForSend& message) {
     if (m_wants && !m_wants(message)) return;
-    if (!m_buffer.add(message, bufferCapacity))
+    if (m_buffer.add(message, bufferCapacity)) return;
+    if (overflowWarning.isEmpty())
         VelkLog::Log(object()->objectName() +
                      QStringLiteral(" Buffer is Full we deleted oldest objectForSend"));
+    else if (!std::exchange(m_hasWarned, true))
+        VelkLog::Warning(object()->objectName() + overflowWarning);
 }
 
 void MessageIntake::onShown() {
     clear("Enable");
+    m_hasWarned = false;
     registerHandler();
 }
 

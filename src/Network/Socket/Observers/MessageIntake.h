@@ -38,6 +38,9 @@ public:
     void ReceiveMessage(const ObjectForSend& message);
 
     int bufferCapacity = 100;
+    //! Follows the object's name, once for each showing, in place of a line in the log for every lost
+    //! message.
+    QString overflowWarning;
 
 protected:
     void onShown() override;
@@ -54,6 +57,7 @@ private:
     const QString m_ownerType;
     Inbox m_buffer;
     bool m_isRegistered = false;
+    bool m_hasWarned = false;
 };
 
 } // namespace Network
