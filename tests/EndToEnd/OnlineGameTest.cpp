@@ -18,6 +18,7 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
         watcher = std::make_unique<Player>(world, "watcher");
         coinsBefore = world.wallet.amount(own, platform::Unit::Coin);
         rival->player.quickMatch();
+        rival->player.room()->GameRound = 2; // one doubled game
     });
 
     ASSERT_TRUE(user().click("game0"));
@@ -33,22 +34,40 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
     host::FrameClock& clock = host::FrameLoop::instance()->clock();
     clock.setTimeScale(30);
     ScriptedPlayer player(3);
-    int steps = 0, seen = 0;
+    int steps = 0;
+    bool hasUndone = false, hasDoubled = false;
+    std::map<TodoEnum, int> seen;
     while (!user().find("leaveButton")) {
         ASSERT_LT(++steps, 12000);
         user().wait(0.015);
-        player.act(*backgamon_manager::head);
+        backgamon_manager& table = *backgamon_manager::head;
+        hasDoubled |= table.panel_douve->Coefficient > 1;
+        if (steps > 120 && !hasUndone && table.DiceManager->property("canUndo").toBool()) {
+            hasUndone = true;
+            table.DiceManager->Click_Undo();
+        } else if (!hasDoubled && table.panel_douve->property("buttonShown").toBool()) {
+            table.panel_douve->SendDouve(); // before anything else of a turn
+        } else {
+            player.act(table);
+        }
         server().run([&](platform::World&) {
-            if (steps % 10 == 0) rival->act();
-            if (steps == 200) {
+            if (steps % 3 == 0) rival->act();
+            if (steps == 100) {
                 watcher->send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = rival->player.roomId()});
                 EXPECT_EQ(watcher->reply(TodoEnum::EnterViewerPresent), "200");
             }
             watcher->acknowledge();
-            seen = int(watcher->received.size());
         });
     }
-    EXPECT_GT(seen, 10);
+    EXPECT_TRUE(hasDoubled);
+    server().run([&](platform::World&) {
+        for (const ObjectForSend& message : watcher->received)
+            ++seen[message.code()];
+    });
+    for (const TodoEnum code :
+         {TodoEnum::Backgammon_ActionMoveConfirmFromServer, TodoEnum::Backgammon_UndoConfirmFromServer,
+          TodoEnum::Backgammon_EndGameFromServer})
+        EXPECT_GT(seen[code], 0) << int(code);
     clock.setTimeScale(1);
     user().wait(0.5);
     shot("e2e-online-result");

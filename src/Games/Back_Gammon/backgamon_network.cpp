@@ -59,6 +59,11 @@ void backgamon_network::SendNutMoveRequest(int LineIndex, int NutIndex, int Dice
 
 // News
 
+bool backgamon_network::isBusy() const {
+    const backgamon_dicemanager& dice = *head().DiceManager;
+    return head().Factor->isStarting() || head().Nut_Movementing || dice.isUndoing() || dice.isRolling();
+}
+
 void backgamon_network::HandelData(const ObjectForSend& message) {
     const bool isOurs = message.todo == int(TodoEnum::Backgammon_ReadyFromClient) ||
                         (message.todo >= int(TodoEnum::Backgammon_StartGameFromServer) &&

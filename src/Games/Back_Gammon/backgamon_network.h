@@ -38,6 +38,7 @@ public:
 
 protected:
     void HandelData(const ObjectForSend& message) override;
+    bool isBusy() const override;
 
 private:
     static Action request();

@@ -18,7 +18,9 @@ static QString codeName(const ObjectForSend& message) {
     return name ? QString::fromLatin1(name) : QString::number(message.todo);
 }
 
-void GameNetwork::onCreated() { Network::MessageIntake::addTo(this, &GameNetwork::ProcessMessage); }
+void GameNetwork::onCreated() {
+    Network::MessageIntake::addTo(this, &GameNetwork::ProcessMessage)->waitWhile([this] { return isBusy(); });
+}
 
 void GameNetwork::onShown() {
     if (Network::SocketService::IsInitialized())

@@ -43,6 +43,9 @@ protected:
     }
 
     virtual void HandelData(const ObjectForSend& message) = 0;
+    //! Whether the table still moves for the last message. The next one waits for that: what it asks for
+    //! might get lost otherwise, when somebody plays fast or the connection stalls.
+    virtual bool isBusy() const { return false; }
     void onCreated() override;
     void onShown() override;
     void onHidden() override;

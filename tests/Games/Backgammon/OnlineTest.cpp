@@ -27,7 +27,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
         for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
             ASSERT_LT(time, 20000) << "chair " << chair;
             step(0.05);
-            if (sinceMessage > 0.9 && !referee->isOver() && !table().panel_reset->object()->isActive() &&
+            if (sinceMessage > 1.3 && !referee->isOver() && !table().panel_reset->object()->isActive() &&
                 table().Panel_game && !table().Nut_Movementing && !dice().isUndoing()) {
                 ++compared;
                 ASSERT_EQ(checkers(), referee->model().GetAllLinesData()) << "chair " << chair;
@@ -48,7 +48,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
                 app.window().hide();
             }
         }
-        EXPECT_GT(compared, 500);
+        EXPECT_GT(compared, 300);
         const auto& results = VelkManager::Instance()->userData->gameResult;
         ASSERT_EQ(results.size(), 2);
         const int winner = results[0].GameState == GameResult::State::Win ? 0 : 1;

@@ -53,6 +53,7 @@ void backgamon_NutCreator::PlaceAllNuts() {
 
 host::Routine backgamon_NutCreator::StartFor() {
     backgamon_manager* head = backgamon_manager::head;
+    m_isStarting = true;
     head->Block(true);
     std::vector<backgamon_line*> black, white;
     for (backgamon_line* line : head->lines)
@@ -62,6 +63,7 @@ host::Routine backgamon_NutCreator::StartFor() {
         if (i < black.size()) startRoutine(fillLine(black[i]));
         if (i < white.size()) co_await fillLine(white[i]);
     }
+    m_isStarting = false;
     head->Block(false);
     head->SetTurn(head->turn);
     head->PlayBot();

@@ -26,6 +26,7 @@ public:
     void CreateNuts(const Numbers& lines, const Numbers& counts, const Numbers& modes);
     //! The start animation, with input blocked; it ends by giving the first move.
     host::Routine StartFor();
+    bool isStarting() const { return m_isStarting; }
     //! Puts the same checkers back, onto lines that are empty.
     void SetNuts(const Numbers& lines, const Numbers& counts, const Numbers& modes);
     //! At once, for a board that is shown in the middle of a game.
@@ -40,4 +41,6 @@ public:
 private:
     void putOn(backgamon_line& line, backgamon_nut& nut);
     host::Routine fillLine(backgamon_line* line);
+
+    bool m_isStarting = false;
 };

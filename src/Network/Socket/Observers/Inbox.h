@@ -22,6 +22,7 @@ public:
         m_messages.pop_front();
         return first;
     }
+    int count() const { return int(m_messages.size()); }
     void clear() { m_messages.clear(); }
 
 private:

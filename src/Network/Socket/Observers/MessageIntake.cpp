@@ -1,5 +1,6 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 
+#include "Host/Frame/FrameLoop.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Services/SocketServiceLocator.h"
 
@@ -43,7 +44,20 @@ void MessageIntake::onFrame() {
     if (!m_owner) return remove();
     // A screen may be shown before the socket service exists
     if (!m_isRegistered) registerHandler();
+    if (isHeld()) return;
     if (const auto message = m_buffer.take()) m_handle(*message);
+}
+
+bool MessageIntake::isHeld() {
+    static constexpr double HeldSeconds = 4;
+    static constexpr int ManyWaiting = 5;
+    if (m_buffer.count() > 0 && m_buffer.count() < ManyWaiting && m_isBusy && m_isBusy()) {
+        const double now = host::FrameLoop::instance()->clock().time();
+        if (m_heldSince < 0) m_heldSince = now;
+        if (now - m_heldSince < HeldSeconds) return true;
+    }
+    m_heldSince = -1;
+    return false;
 }
 
 void MessageIntake::registerHandler() {

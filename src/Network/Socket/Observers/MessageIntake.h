@@ -34,6 +34,9 @@ public:
 
     //! Right after the dispatch.
     int executionOrder() const override { return -240; }
+    //! While `isBusy` says that the last message is still being shown, the next one waits: for some seconds
+    //! at the most, and not at all when many have gathered.
+    void waitWhile(std::function<bool()> isBusy) { m_isBusy = std::move(isBusy); }
     //! Queues a message, as if it had come from the server.
     void ReceiveMessage(const ObjectForSend& message);
 
@@ -50,11 +53,14 @@ protected:
 private:
     void registerHandler();
     void clear(const char* when);
+    bool isHeld();
 
     const host::Ref<SceneComponent> m_owner;
     const Handler m_handle;
     const Filter m_wants;
     const QString m_ownerType;
+    std::function<bool()> m_isBusy;
+    double m_heldSince = -1; //!< below 0: nothing waits
     Inbox m_buffer;
     bool m_isRegistered = false;
     bool m_hasWarned = false;
