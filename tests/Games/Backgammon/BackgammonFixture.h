@@ -10,6 +10,7 @@
 #include "Games/Back_Gammon/backgamon_player.h"
 #include "InputDriver.h"
 #include "QtPrinters.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +24,8 @@ protected:
         PracticeTable::enter(QStringLiteral("Backgammon"), room);
         ASSERT_TRUE(user.waitFor([] { return backgamon_manager::head != nullptr; }));
         table().random.source = &random;
+        // The lobby has no server here, and may have said so just before
+        PopupManager::Instance()->HideAllPopups();
         // Silence costs no time
         VelkManager::Instance()->userData->user->SoundEffect = false;
         VelkManager::Instance()->userData->user->Music = false;
