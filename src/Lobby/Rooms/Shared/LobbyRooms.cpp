@@ -1,9 +1,8 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 
-#include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
-#include "Storage/GamesManager.h"
+#include "Games/Kit/Table.h"
 
 namespace lobby {
 
@@ -56,14 +55,11 @@ std::shared_ptr<Present> presentOf(const Room* room, int userId) {
 }
 
 int ownUserId() {
-    const VelkManager* root = VelkManager::Instance();
-    return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+    const auto user = Table::ownUser();
+    return user ? user->Id : 0;
 }
 
-std::shared_ptr<Game> activeGame() {
-    const VelkManager* root = VelkManager::Instance();
-    return root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
-}
+std::shared_ptr<Game> activeGame() { return Table::game(); }
 
 QString activeGameName() {
     const auto game = activeGame();
