@@ -1,10 +1,9 @@
-#include "Core/App/Application.h"
+#include "App/Application.h"
 #include "Core/App/VelkManager.h"
 #include "DevTools/Tables/PracticeTable.h"
-#include "Games/Back_Gammon/Dice/backgamon_dicemanager.h"
-#include "Games/Back_Gammon/backgamon_manager.h"
+#include "Games/Backgammon/Dice/backgamon_dicemanager.h"
+#include "Games/Backgammon/backgamon_manager.h"
 #include "Logging/VelkLog.h"
-#include "Plugins.h"
 
 #include <benchmark/benchmark.h>
 

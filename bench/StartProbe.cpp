@@ -4,8 +4,7 @@
 //     page    the loading page
 //     menu    the main menu
 
-#include "Core/App/Application.h"
-#include "Plugins.h"
+#include "App/Application.h"
 #include "UI/Panels/UiManager.h"
 
 #include <QGuiApplication>

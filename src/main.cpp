@@ -1,5 +1,4 @@
-#include "Core/App/Application.h"
-#include "Plugins.h"
+#include "App/Application.h"
 
 #include <QGuiApplication>
 

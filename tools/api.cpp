@@ -6,7 +6,6 @@
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
-#include "Plugins.h"
 #include "Storage/FileManager.h"
 
 #include <QCommandLineParser>

@@ -6,7 +6,6 @@
 #include "Host/Input/Input.h"
 #include "Host/Layout/ScreenCanvas.h"
 #include "Host/Scene/Scenes.h"
-#include "Plugins.h"
 #include "UI/Theme/Theme.h"
 
 #include <QDirIterator>

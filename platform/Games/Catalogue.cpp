@@ -1,5 +1,6 @@
 #include "platform/Games/Catalogue.h"
 
+#include "Core/Records/GameIds.h"
 #include "platform/Pictures/Paths.h"
 
 using namespace Qt::StringLiterals;
@@ -9,16 +10,16 @@ namespace platform::catalogue {
 const QList<GameFacts>& games() {
     static const QList<int> few = {3, 5, 7};
     static const QList<GameFacts> list = {
-        {7, "Backgammon", "backgammon", {2}, {1, 3, 5, 7}, 2, 3, true},
-        {9, "Hokm", "hokm", {4}, few, 4, 7, true},
-        {11, "Shelem", "shelem", {4}, few, 4, 7, true},
-        {15, "BeDel", "bedel", {4}, few, 4, 7, false},
-        {13, "Spades", "spades", {4}, few, 4, 7, false},
-        {33, "Mafia", "mafia", {10}, {}, 10, 0, true},
-        {25, "UNO", "uno", {2, 3, 4}, {}, 4, 0, true},
-        {1, "Dooz", "tictactoe", {2}, few, 2, 3, true},
-        {5, "Mensch", "mensch", {2, 3, 4}, {}, 4, 0, true},
-        {3, "SnakesAndLadders", "snakes", {2, 3, 4, 5, 6}, {}, 4, 0, true},
+        {GameIds::Backgammon, "Backgammon", "backgammon", {2}, {1, 3, 5, 7}, 2, 3, true},
+        {GameIds::Hokm, "Hokm", "hokm", {4}, few, 4, 7, true},
+        {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, true},
+        {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
+        {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
+        {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true},
+        {GameIds::Uno, "UNO", "uno", {2, 3, 4}, {}, 4, 0, true},
+        {GameIds::TicTacToe, "Dooz", "tictactoe", {2}, few, 2, 3, true},
+        {GameIds::Mensch, "Mensch", "mensch", {2, 3, 4}, {}, 4, 0, true},
+        {GameIds::SnakesAndLadders, "SnakesAndLadders", "snakes", {2, 3, 4, 5, 6}, {}, 4, 0, true},
     };
     return list;
 }
@@ -78,7 +79,7 @@ static RoomConfigDefault roomDefaults(const GameFacts& facts, const Game& game) 
             .RoomLevel = 0,
             .IsPrivate = false,
             .IsChat = isOnline,
-            .IsVoice = isOnline && facts.onlineId == 33,
+            .IsVoice = isOnline && facts.onlineId == GameIds::Mafia,
             .IsShow = isOnline,
             .MinPlayerNumber = 1 << facts.players.first(),
             .MaxPlayerNumber = 1 << facts.usualPlayers,

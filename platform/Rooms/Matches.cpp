@@ -8,6 +8,7 @@ using namespace Qt::StringLiterals;
 namespace platform {
 
 using TodoEnum = SocketHub::TodoEnum;
+using referees::RefereedGame;
 
 //! What a client needs until its table is there, in seconds.
 static constexpr double TableLoads = 3;
@@ -20,7 +21,7 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
     : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_stakes(stakes), m_dice(server.random) {
     hub.on(TodoEnum::GetRoomPeresentUserViewer, this, &Matches::listRunning);
     hub.on(TodoEnum::EnterViewerPresent, this, &Matches::watch);
-    for (const RefereedGame& game : refereedGames())
+    for (const RefereedGame& game : RefereedGame::all())
         for (int code = int(game.first); code <= int(game.last); ++code)
             hub.on(TodoEnum(code), this, &Matches::take);
     rooms.onLeaving(
@@ -65,13 +66,13 @@ void Matches::start(const Rooms::RoomPtr& room) {
     if (!broke.isEmpty()) return;
     m_rooms.start(room);
     Match& match = m_matches[room->Id];
-    if (const RefereedGame* game = refereedGame(room->GameId))
+    if (const RefereedGame* game = RefereedGame::find(room->GameId))
         match.referee = game->make(tableOf(room), m_dice);
     m_news.tellRoom(*room, RoomNews::message(TodoEnum::RoomGameStart, {room}));
     m_server.store.touch();
 }
 
-Table Matches::tableOf(const Rooms::RoomPtr& room) {
+referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
     // The referee plays for everyone who is not a person, whatever the others take them for
     const auto copy = std::make_shared<::Room>(*room);
     copy->Presents.clear();
@@ -82,7 +83,7 @@ Table Matches::tableOf(const Rooms::RoomPtr& room) {
         if (!Rooms::isPerson(user->Id)) user->typeUser = TypeUser::Bot;
         copy->Presents.last()->user = user;
     }
-    Table table{.room = copy, .turnLength = roomrules::turnLength(*room)};
+    referees::Table table{.room = copy, .turnLength = roomrules::turnLength(*room)};
     const std::weak_ptr place = room;
     table.tellAll = [this, place](const ObjectForSend& message) {
         if (const auto here = place.lock()) m_news.tellRoom(*here, message);
@@ -97,15 +98,16 @@ Table Matches::tableOf(const Rooms::RoomPtr& room) {
 }
 
 void Matches::step(const Rooms::RoomPtr& room, Match& match) {
-    const DateTime now = m_server.clock.now();
+    const referees::Now now{m_server.clock.seconds(), m_server.clock.now()};
     std::erase_if(match.newcomers, [&](const auto& newcomer) {
-        if (newcomer.second > now) return false;
-        if (seats::of(*room, newcomer.first)) match.referee->welcome(newcomer.first);
+        if (newcomer.second > now.seconds) return false;
+        if (seats::of(*room, newcomer.first) && match.referee->isStarted())
+            match.referee->welcome(newcomer.first);
         return true;
     });
-    if (now < match.nextStep) return;
+    if (now.seconds < match.nextStep) return;
     match.referee->advance(now);
-    if (m_rooms.peopleIn(*room).isEmpty()) match.nextStep = now.addSeconds(UnseenPause);
+    if (m_rooms.peopleIn(*room).isEmpty()) match.nextStep = now.seconds + UnseenPause;
     if (match.referee->isOver()) m_rooms.end(room);
 }
 
@@ -113,13 +115,12 @@ void Matches::take(const SocketCall& call) {
     const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
     const auto match = room ? m_matches.find(room->Id) : m_matches.end();
     if (match == m_matches.end() || !match->second.referee || !seats::isPlaying(*room)) return;
-    const RefereedGame* game = refereedGame(room->GameId);
+    const RefereedGame* game = RefereedGame::find(room->GameId);
     const TodoEnum code = call.message.code();
     if (code < game->first || code > game->last) return;
-    GameReferee& referee = *match->second.referee;
-    if (code == game->ready) referee.welcome(call.user);
+    referees::GameReferee& referee = *match->second.referee;
     const auto present = seats::of(*room, call.user);
-    if (seats::isSeated(*present)) referee.take(*present->ChairNumber, call.message);
+    referee.take({call.user, seats::isSeated(*present) ? int(*present->ChairNumber) : -1}, call.message);
     if (referee.isOver()) m_rooms.end(room);
 }
 
@@ -146,8 +147,8 @@ void Matches::watch(const SocketCall& call) {
     if (!room || !seats::isPlaying(*room)) throw Refusal{400, 0, u"Game Is Over"_s};
     if (room->IsShow != true && m_rooms.roomOf(call.user) != room) throw Refusal{400, 0, u"Not Shown"_s};
     m_rooms.enter(room, call.user);
-    m_matches[room->Id].newcomers.emplace_back(call.user, m_server.clock.now().addSeconds(TableLoads));
-    m_matches[room->Id].nextStep = {};
+    m_matches[room->Id].newcomers.emplace_back(call.user, m_server.clock.seconds() + TableLoads);
+    m_matches[room->Id].nextStep = 0;
 
     // The table is set from the first payload alone: this room brings its players along
     m_hub.send(call.user, RoomNews::success(call.message.code(), {room}, true));

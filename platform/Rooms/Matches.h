@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Records/RandomSource.h"
-#include "platform/Rooms/Referees.h"
+#include "Referees/RefereedGame.h"
 #include "platform/Rooms/RoomNews.h"
 #include "platform/Rooms/Stakes.h"
 
@@ -17,9 +17,9 @@ public:
 
 private:
     struct Match {
-        std::unique_ptr<GameReferee> referee; //!< null: nobody knows the rules
-        DateTime nextStep;
-        std::vector<std::pair<int, DateTime>> newcomers; //!< when to tell them how the game stands
+        std::unique_ptr<referees::GameReferee> referee; //!< null: nobody knows the rules
+        double nextStep = 0;                            //!< nobody sees the game: no need to hurry
+        std::vector<std::pair<int, double>> newcomers;  //!< when to tell them how the game stands
     };
 
     //! Randomness that players can't foresee.
@@ -34,7 +34,7 @@ private:
     };
 
     void start(const Rooms::RoomPtr& room);
-    Table tableOf(const Rooms::RoomPtr& room);
+    referees::Table tableOf(const Rooms::RoomPtr& room);
     void take(const SocketCall& call);
     void step(const Rooms::RoomPtr& room, Match& match);
     void playerLeaves(const Rooms::RoomPtr& room, const ::Present& present);

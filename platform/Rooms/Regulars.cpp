@@ -1,7 +1,7 @@
 #include "platform/Rooms/Regulars.h"
 
+#include "Referees/RefereedGame.h"
 #include "platform/Games/Catalogue.h"
-#include "platform/Rooms/Referees.h"
 #include "platform/Rooms/RoomRules.h"
 
 namespace platform {
@@ -34,7 +34,8 @@ void Regulars::advance() {
     for (const catalogue::GameFacts& game : catalogue::games()) {
         if (!roomrules::isPlayable(game.onlineId)) continue;
         if (open[game.onlineId] < OpenRooms) host(game.onlineId);
-        if (refereedGame(game.onlineId) && running[game.onlineId] < RunningGames) perform(game.onlineId);
+        if (referees::RefereedGame::find(game.onlineId) && running[game.onlineId] < RunningGames)
+            perform(game.onlineId);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "Core/Records/DateTime.h"
 
 #include <atomic>
+#include <chrono>
 
 namespace platform {
 
@@ -10,7 +11,12 @@ namespace platform {
 class ServerClock {
 public:
     DateTime now() const { return DateTime::utcNow() + TimeSpan(m_lead.load()); }
-    //! The same as text, the way replies carry moments that stay text.
+    //! Measures time: it goes on evenly when somebody sets the machine's clock.
+    double seconds() const {
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now().time_since_epoch();
+        return passed.count() + TimeSpan(m_lead.load()).totalSeconds();
+    }
+    //! The date as text, the way replies carry moments that stay text.
     QString nowText() const { return text(now()); }
     static QString text(DateTime time) { return QString::fromStdString(time.toText()); }
 

@@ -1,5 +1,5 @@
+#include "App/Application.h"
 #include "Core/App/AppDevice.h"
-#include "Core/App/Application.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Log/Log.h"
 #include "InputDriver.h"

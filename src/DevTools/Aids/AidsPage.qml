@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 
 //! What helps while something else is on screen.
 Item {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 import Velk.Host
 
 //! Server time, user and room in one line at the top of the screen; a tap copies them.

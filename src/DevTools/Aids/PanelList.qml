@@ -1,6 +1,6 @@
 import QtQuick
 import Velk.App
-import Velk.Host
+import Velk.DevTools
 
 //! Every panel of the lobby; a tap shows it alone, below this menu.
 Item {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 import Velk.Host
 
 //! Flights to look at: from the last touch to the wallet's counters, and to a counter of this page.

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 import Velk.Host
 
 //! What frames the older pages, a user's card, and the choice of a date.

@@ -1,6 +1,6 @@
 import QtQuick
 import Velk.App
-import Velk.Host
+import Velk.DevTools
 
 //! Plays each effect and each piece of music.
 Item {

@@ -1,5 +1,6 @@
 #include "DevTools/Menu/DeveloperMenu.h"
 
+#include "Core/App/Feature.h"
 #include "Host/Input/Input.h"
 
 #include <algorithm>
@@ -19,6 +20,17 @@ void DeveloperMenu::setOpen(bool open) {
     if (open == m_open) return;
     m_open = open;
     emit changed();
+}
+
+QVariantList DeveloperMenu::screens() {
+    QVariantList list;
+    for (const Feature::DeveloperScreen& screen : Feature::developerScreens())
+        list.append(QVariantMap{{"title", screen.title},
+                                {"detail", screen.detail},
+                                {"icon", screen.icon},
+                                {"file", screen.file.toString()},
+                                {"isFull", screen.isFull}});
+    return list;
 }
 
 void DeveloperMenu::setScreen(const QString& screen) {

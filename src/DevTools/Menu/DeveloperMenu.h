@@ -8,6 +8,8 @@ class DeveloperMenu : public host::SceneComponent, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool open READ isOpen WRITE setOpen NOTIFY changed)
+    //! What there is: title, detail, icon, file, isFull.
+    Q_PROPERTY(QVariantList screens READ screens CONSTANT)
     //! The QML file of the screen that is shown; empty for the list.
     Q_PROPERTY(QString screen READ screen WRITE setScreen NOTIFY changed)
 
@@ -16,6 +18,7 @@ public:
 
     bool isOpen() const { return m_open; }
     void setOpen(bool open);
+    static QVariantList screens();
     QString screen() const { return m_screen; }
     void setScreen(const QString& screen);
     Q_INVOKABLE void back();

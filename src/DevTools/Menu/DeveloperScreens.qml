@@ -1,26 +1,13 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 import Velk.Host
 
 //! The developer menu and the screens that it leads to, over everything but the popups.
 SceneObject {
     id: root
 
-    //! One line for each developer screen; its file lies below this folder's parent.
-    //! Those that need the whole screen have no header: the back key leaves them.
-    readonly property var screens: [
-        { title: "Popup bench", detail: "dialogs, toasts, banners and their checks", icon: "ui/bell", file: "PopupBench/PopupBench.qml" },
-        { title: "Currency flights", detail: "coins and gems on their way to a counter", icon: "ui/gift", file: "CurrencyFlights/CurrencyBench.qml" },
-        { title: "Controls", detail: "everything that screens are made of", icon: "ui/menu", file: "Gallery/ControlsGallery.qml", isFull: true },
-        { title: "Cards and bars", detail: "user cards, side menus, choice of a date", icon: "ui/profile", file: "Gallery/ShellGallery.qml", isFull: true },
-        { title: "Sounds", detail: "each effect and each piece of music", icon: "ui/music", file: "Gallery/SoundBench.qml" },
-        { title: "Tables", detail: "a game against bots at once; fixed dice", icon: "ui/play", file: "Tables/TableBench.qml" },
-        { title: "Panels", detail: "shows any panel of the lobby", icon: "ui/home", file: "Aids/PanelList.qml" },
-        { title: "Game choice", detail: "the catalogue's records in two lists", icon: "ui/play", file: "../Lobby/Menu/GameChoicePage.qml" },
-        { title: "Game room", detail: "one game's own page", icon: "ui/friends", file: "../Lobby/Menu/GameRoomPage.qml" },
-        { title: "Aids", detail: "log, game information, pictures of the screen", icon: "ui/bug", file: "Aids/AidsPage.qml" }
-    ]
-    readonly property var screen: screens.find(screen => screen.file === menu.screen)
+    readonly property var screen: menu.screens.find(screen => screen.file === menu.screen)
 
     anchors.fill: parent
     z: 20000
@@ -47,7 +34,7 @@ SceneObject {
                     visible: !menu.screen
                     anchors { fill: parent; topMargin: header.height + 16; leftMargin: Theme.margin; rightMargin: Theme.margin }
                     spacing: 16
-                    model: root.screens
+                    model: menu.screens
                     delegate: ListRow {
                         required property var modelData
                         objectName: modelData.title
@@ -60,7 +47,7 @@ SceneObject {
                 }
                 Loader {
                     anchors { fill: parent; topMargin: header.visible ? header.height : 0 }
-                    source: menu.screen ? "../" + menu.screen : ""
+                    source: menu.screen
                 }
             }
         }

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.DevTools
 import Velk.Host
 
 //! The popup bench: every test and suite as a button, and what came out of them.

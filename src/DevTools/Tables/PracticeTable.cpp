@@ -1,5 +1,6 @@
 #include "DevTools/Tables/PracticeTable.h"
 
+#include "Core/App/Feature.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Storage/FileManagerController.h"
@@ -28,15 +29,25 @@ static std::shared_ptr<User> somebody(int id, const char16_t* name, const char* 
     return user;
 }
 
-std::shared_ptr<Room> PracticeTable::makeRoom(int points) {
+QStringList PracticeTable::games() {
+    QStringList names;
+    for (const Feature::Scene& scene : Feature::scenes())
+        names.append(scene.name);
+    names.sort();
+    return names;
+}
+
+std::shared_ptr<Room> PracticeTable::makeRoom(int points, int seats) {
     std::shared_ptr<User>& own = VelkManager::Instance()->userData->user;
     if (!own) own = somebody(1, u"آرش کمانگیر", "avatar-01");
-    const std::shared_ptr<User> users[] = {
-        own,
-        somebody(2, u"نگار ستوده", "avatar-02"),
-        somebody(3, u"کاوه", "bot-1"),
-        somebody(4, u"شیرین", "bot-2"),
+    static const std::pair<const char16_t*, const char*> others[] = {
+        {u"نگار ستوده", "avatar-02"}, {u"کاوه", "bot-1"},  {u"شیرین", "bot-2"},
+        {u"بهرام", "avatar-05"},      {u"مهتاب", "bot-3"}, {u"سیاوش", "avatar-07"},
+        {u"لاله", "avatar-08"},       {u"رستم", "bot-4"},  {u"پروانه", "avatar-10"},
     };
+    std::vector<std::shared_ptr<User>> users{own};
+    for (const auto& [name, art] : others)
+        if (int(users.size()) < seats) users.push_back(somebody(int(users.size()) + 1, name, art));
     auto room = std::make_shared<Room>();
     room->Id = 1;
     room->GameMode = quint8(TypeRunGame::MultiplayerOfflineBot);
@@ -65,7 +76,7 @@ void PracticeTable::enter(const QString& gameName, const std::shared_ptr<Room>& 
     host::detach(root->SceneManage->loadSceneAsync(gameName), QStringLiteral("practice table"));
 }
 
-void PracticeTable::open(const QString& gameName, int points) {
+void PracticeTable::open(const QString& gameName, int points, int seats) {
     const VelkManager* root = VelkManager::Instance();
-    if (root && root->gamesManager) enter(gameName, makeRoom(points));
+    if (root && root->gamesManager) enter(gameName, makeRoom(points, seats));
 }

@@ -1,5 +1,7 @@
 #include "Games/Kit/GameNetwork.h"
 
+#include "Core/App/VelkManager.h"
+#include "Core/Records/GameResult.h"
 #include "Games/Kit/Table.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
@@ -10,8 +12,6 @@
 #include <QMetaEnum>
 
 static const QColor gold(255, 215, 0);
-
-std::function<void(const ObjectForSend&)> GameNetwork::outlet;
 
 static QString codeName(const ObjectForSend& message) {
     const char* name = QMetaEnum::fromType<ObjectForSend::TodoEnum>().valueToKey(message.todo);
@@ -68,9 +68,15 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
     return false;
 }
 
-void GameNetwork::post(const ObjectForSend& message) {
-    if (outlet)
-        outlet(message);
+void GameNetwork::takeResults(const ObjectForSend& message) {
+    if (message.objectData.size() < 3) return;
+    if (const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]))
+        VelkManager::Instance()->userData->SetGameResult(*results);
+}
+
+void GameNetwork::post(const ObjectForSend& message) const {
+    if (peer)
+        peer(message);
     else if (Network::SocketService::IsInitialized())
         Network::SocketService::Instance().Send(message);
     else

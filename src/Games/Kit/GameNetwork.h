@@ -17,8 +17,8 @@ class GameNetwork : public host::SceneComponent {
 public:
     using SceneComponent::SceneComponent;
 
-    //! Takes the requests in place of the socket service, for tests that are the server themselves.
-    static std::function<void(const ObjectForSend&)> outlet;
+    //! Takes the requests in place of the server, when the other side is in this process.
+    std::function<void(const ObjectForSend&)> peer;
 
     //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
     void ProcessMessage(const ObjectForSend& message);
@@ -66,9 +66,12 @@ protected:
     //! Whether a message is about the room on the table.
     bool IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const;
 
+    //! Keeps the results that end a game's last message: the lobby shows them. Without any, nothing changes.
+    static void takeResults(const ObjectForSend& message);
+
     //! Sends reliably.
     template <class... Payloads>
-    static void send(TodoEnum code, StateEnum state, const Payloads&... payloads) {
+    void send(TodoEnum code, StateEnum state, const Payloads&... payloads) const {
         ObjectForSend message;
         message.todo = int(code);
         message.state = {int(state)};
@@ -79,6 +82,6 @@ protected:
 private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
-    static void post(const ObjectForSend& message);
+    void post(const ObjectForSend& message) const;
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 };

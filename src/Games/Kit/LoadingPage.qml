@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 
 //! Covers a table until it is ready.
 Item {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 
 //! A seat's place beside the board: face with the turn's time, name, a line about the game, and the score.
 Surface {
@@ -33,12 +34,12 @@ Surface {
     border: highlighted ? 4 : 3
     borderColor: highlighted ? Theme.turquoise : Theme.glassBorder
 
-    SeatFace {
+    Avatar {
         id: face
         width: 108
         anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
         user: plate.user
-        time: plate.time
+        turn: plate.time
         buttonAction: ProfileImage.ShowMiniProfileWithGame
     }
     Loader {

@@ -36,7 +36,7 @@ Item {
         source: "parts/confetti"
         crop: true
     }
-    SeatFace {
+    Avatar {
         id: portrait
         width: 320
         anchors.horizontalCenter: parent.horizontalCenter

@@ -6,6 +6,15 @@
 
 #include <algorithm>
 
+//! Leaves with the first frame after it was added.
+class LeaveSoon : public host::SceneComponent {
+protected:
+    void onFrame() override {
+        setEnabled(false);
+        Table::leave(this);
+    }
+};
+
 static GamesManager* games() {
     const VelkManager* root = VelkManager::Instance();
     return root ? root->gamesManager.get() : nullptr;
@@ -41,6 +50,10 @@ std::vector<std::shared_ptr<Present>> Table::seated(const Room& room) {
     return found;
 }
 
+bool Table::isOnline(const Room& room) {
+    return room.GameMode == quint8(TypeRunGame::MultiplayerOnlineRealtime);
+}
+
 void Table::logEvent(const char* suffix) {
     const auto active = game();
     AnalyticsManager::LogEvent((active ? active->Name : QString()) + QLatin1String(suffix));
@@ -55,4 +68,9 @@ void Table::leave(const host::SceneComponent* from) {
             VelkManager::Instance()->SceneManage->UnloadLastScene();
             return;
         }
+}
+
+void Table::leaveSoon(const host::SceneComponent* from) {
+    // Owned by the object: `from` may be switched off, and then runs no routines
+    from->object()->add<LeaveSoon>();
 }

@@ -22,11 +22,16 @@ std::shared_ptr<Present> presentOf(const Room* room, int userId);
 //! Presents on a seat, by chair; those on equal chairs in the room's order.
 std::vector<std::shared_ptr<Present>> seated(const Room& room);
 
+//! Whether the server decides in this room.
+bool isOnline(const Room& room);
+
 //! Sends the analytics event of the game's name followed by the text.
 void logEvent(const char* suffix);
 
 //! Back to the lobby. Unloads the scene that `from` belongs to, once; later calls do nothing, also when
 //! another game lies on the table by then.
 void leave(const host::SceneComponent* from);
+//! The same in the next frame, for a scene that is still being loaded.
+void leaveSoon(const host::SceneComponent* from);
 
 } // namespace Table

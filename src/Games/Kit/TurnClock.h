@@ -29,6 +29,7 @@ public:
 
     bool isRunning() const { return m_running; }
     DateTime end() const { return m_end; }
+    double secondsLeft() const { return m_left / 1000; }
     //! From 1 down to 0.
     double fraction() const { return m_length > 0 ? m_left / m_length : 0; }
 

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Login
 
 //! The one-time code, and the time after which another one can be asked for.
 LoginPage {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Login
 
 //! Where the one-time code is to go.
 LoginPage {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Login
 
 //! Playing without an address.
 LoginPage {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Login
 
 //! The frame of the login pages: ground, title with the way back, and a column of fields and buttons.
 Item {

@@ -3,9 +3,9 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 void OtpPanel::onCreated() {

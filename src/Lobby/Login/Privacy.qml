@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Login
 
 //! What happens with the user's data, in plain words.
 Item {

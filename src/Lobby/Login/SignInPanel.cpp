@@ -4,10 +4,10 @@
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Input/Input.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/Api/WebApiClient/UserApi.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 
 void SignInPanel::setBusy(bool busy) {
     if (m_busy == busy) return;

@@ -4,8 +4,8 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Theme/Theme.h"
 
 static std::shared_ptr<User> pendingUser() { return VelkManager::Instance()->userData->user; }

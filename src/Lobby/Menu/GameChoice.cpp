@@ -3,12 +3,12 @@
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 
 void PanelGameChoice::onShown() { host::detach(LoadGame(), "game choice"); }
 

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Menu
 
 //! All catalogue records in two lists that fold: the online games and those against bots.
 SceneObject {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 
 //! The sheet about one game: banner, statistics that fold away, and the ways into a match.
 Sheet {

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Menu
 
 //! One game's own page: the user's progress above its rooms, running games, help and shop.
 SceneObject {

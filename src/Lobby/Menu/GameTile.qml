@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 
 //! One game of the main menu: large with a plate, or small with its name below.
 Item {

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Menu
 
 //! The daily gift and all games: the first two large, the others in fours.
 SceneObject {

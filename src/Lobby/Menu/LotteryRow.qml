@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 
 //! A lottery runs that counts this game: how to see it, and how to play for it.
 Item {

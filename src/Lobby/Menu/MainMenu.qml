@@ -1,6 +1,6 @@
 import QtQuick
 import Velk.App
-import Velk.Host
+import Velk.Menu
 
 //! The home screen: wallet above, five tabs below, and the pages that slide between them.
 Item {

@@ -5,18 +5,14 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Lobby/Menu/RateUsPopup.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
-
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
 
 QString MainMenuPanel::version() { return "V " + appDevice().info->facts().app.version; }
 
@@ -106,7 +102,7 @@ void MainMenuPanel::selectTab(int tab) {
     if (tab == m_currentTab) return;
     m_currentTab = tab;
     emit currentTabChanged();
-    play(SoundType::MainMenuBottomButton);
+    SoundManager::playEffect(SoundType::MainMenuBottomButton);
 }
 
 void MainMenuPanel::setPage(bool& page, bool open) {
@@ -117,7 +113,7 @@ void MainMenuPanel::setPage(bool& page, bool open) {
 
 void MainMenuPanel::DailyRewardButtonClick() {
     setPage(m_isDailyRewardOpen, true);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::closeDailyReward() { setPage(m_isDailyRewardOpen, false); }
@@ -127,14 +123,14 @@ bool MainMenuPanel::TryHandleHardwareBack() {
     if (!isShown()) return false;
     if (m_isMenuOpen) {
         setMenuOpen(false);
-        play(SoundType::PopUp);
+        SoundManager::playEffect(SoundType::PopUp);
     } else if (m_isDailyRewardOpen) {
         closeDailyReward();
     } else if (m_isInboxOpen) {
         closeInbox();
     } else {
         setMenuOpen(true);
-        play(SoundType::PopUp);
+        SoundManager::playEffect(SoundType::PopUp);
     }
     return true;
 }

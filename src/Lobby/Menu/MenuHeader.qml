@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Menu
 
 //! The user's picture, the wallet and the way to the side menu.
 Item {

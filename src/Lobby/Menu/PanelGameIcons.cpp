@@ -4,10 +4,10 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/PanelGameInfo.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Sound/SoundManager.h"
 
@@ -29,7 +29,7 @@ void PanelGameIcons::CreateOnlineGameIcon(const List<std::shared_ptr<Game>>& ser
 void PanelGameIcons::ButtonClick(int index) {
     const GameListForShow entry = gameListForShow().value(index);
     AnalyticsManager::LogEvent("ClickGamesButton:ChooseGame" + entry.Name);
-    if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     const UiManager* panels = UiManager::Instance();
     auto* info = panels ? panels->panel<PanelGameInfo>(PanelType::PanelGameInfo21) : nullptr;
     if (!info) return;
@@ -39,6 +39,5 @@ void PanelGameIcons::ButtonClick(int index) {
 }
 
 void PanelGameIcons::RoomsButtonClick() {
-    if (neighbours::show(PanelType::GameChoice))
-        if (auto* sound = SoundManager::Instance()) sound->Play(SoundType::ButtonClick);
+    if (neighbours::show(PanelType::GameChoice)) SoundManager::playEffect(SoundType::ButtonClick);
 }

@@ -4,16 +4,12 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Lobby/Menu/GameList.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
-
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
 
 static bool isPlayable(const std::shared_ptr<Game>& game) { return game && game->State == quint8(1); }
 
@@ -79,7 +75,7 @@ bool PanelGameInfo::startQuickMatch(bool forLottery) {
     else
         root->socketController->QuickMatch(game, chestId);
     root->uiManager->ShowPanel(PanelType::PanelQuickMatch130);
-    play(SoundType::MainMenuBottomButton);
+    SoundManager::playEffect(SoundType::MainMenuBottomButton);
     return true;
 }
 
@@ -93,14 +89,14 @@ void PanelGameInfo::OnlineButtonClick() {
     if (!checkOnline()) return;
     tell(":OnlineGameButton");
     tell(":End");
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     startQuickMatch(false);
 }
 
 void PanelGameInfo::playLottoryButtonClick() {
     tell(":LotteryGameButton");
     if (!checkOnline()) return;
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     startQuickMatch(true);
     tell(":End");
 }
@@ -108,7 +104,7 @@ void PanelGameInfo::playLottoryButtonClick() {
 void PanelGameInfo::OfflineButtonClick() {
     tell(":OfflineGameButton");
     tell(":End");
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     const std::shared_ptr<Game> game = gameListForShow.gameOffline;
     if (!isPlayable(game)) return;
     if (!neighbours::isThere(PanelType::PanelRoomConfig102)) return;
@@ -127,7 +123,7 @@ void PanelGameInfo::showLottoryPanelButtonClick() {
 void PanelGameInfo::HelpButtonClick() {
     tell(":HelpButton");
     setGuiding(false);
-    play(SoundType::ClosePanel);
+    SoundManager::playEffect(SoundType::ClosePanel);
     VelkManager::Instance()->gamesManager->ActiveGame = gameListForShow.gameOnline;
     neighbours::showOnTop(PanelType::PanelTutorial80);
 }
@@ -141,7 +137,7 @@ void PanelGameInfo::CloseButtonClick() {
     if (m_isGuiding) return setGuiding(false);
     tell(":CloseButton");
     tell(":End");
-    play(SoundType::ClosePanel);
+    SoundManager::playEffect(SoundType::ClosePanel);
     VelkManager::Instance()->gamesManager->ActiveGame.reset();
     object()->setActive(false);
 }

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 
 //! The two questions of the rate-us prompt. Hidden, it lets touches through to the menu.
 Item {

@@ -1,11 +1,11 @@
 #include "Lobby/Menu/RateUsPopup.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Market/StoreChannel.h"
+#include "Domain/Market/StoreLog.h"
 #include "Host/Scene/SceneObject.h"
-#include "Lobby/Market/StoreChannel.h"
-#include "Lobby/Market/StoreLog.h"
-#include "Lobby/Neighbours.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Pages/Neighbours.h"
 
 static LocalData& localData() { return VelkManager::Instance()->userData->localData; }
 

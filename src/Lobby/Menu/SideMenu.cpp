@@ -4,20 +4,16 @@
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Model/Referral.h"
+#include "Domain/Market/StoreChannel.h"
+#include "Domain/Market/StoreLog.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Market/StoreChannel.h"
-#include "Lobby/Market/StoreLog.h"
 #include "Lobby/Menu/MainMenuPanel.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
-
-static void play(SoundType type) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(type);
-}
 
 void MainMenuPanel::setMenuOpen(bool open) {
     if (open) readSwitches();
@@ -28,42 +24,42 @@ void MainMenuPanel::setMenuOpen(bool open) {
 
 void MainMenuPanel::MenuButtonClick() {
     setMenuOpen(true);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::menuBackgroundCloseButtonClick() {
     setMenuOpen(false);
-    play(SoundType::ClosePanel);
+    SoundManager::playEffect(SoundType::ClosePanel);
 }
 
 void MainMenuPanel::MenuItemProfileButtonClick() {
     if (neighbours::showOnTop(PanelType::PanelUserProfile200)) object()->setActive(false);
     setMenuOpen(false);
-    play(SoundType::PopUp);
+    SoundManager::playEffect(SoundType::PopUp);
 }
 
 void MainMenuPanel::MenuItemInboxButtonClick() {
     setPage(m_isInboxOpen, true);
     setMenuOpen(false);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::MenuItemStoreButtonClick() {
     OpenShopTab();
     setMenuOpen(false);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::MenuItemContactButtonClick() {
     neighbours::show(PanelType::PanelContact22);
     setMenuOpen(false);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::MenuItemSupportButtonClick() {
     selectTab(Support);
     setMenuOpen(false);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void MainMenuPanel::MenuItemReportBugButtonClick() {
@@ -72,7 +68,7 @@ void MainMenuPanel::MenuItemReportBugButtonClick() {
     else
         neighbours::tellComing();
     setMenuOpen(false);
-    play(SoundType::PopUp);
+    SoundManager::playEffect(SoundType::PopUp);
 }
 
 void MainMenuPanel::MenuItemExitButtonClick() {
@@ -80,15 +76,15 @@ void MainMenuPanel::MenuItemExitButtonClick() {
         DialogRequest::Create("می خواهید خارج شوید؟")
             .AddButton("خیر", DialogButtonStyle::Purple, &MainMenuPanel::PopupExitBtnRightCancelClick)
             .AddButton("خروج", DialogButtonStyle::Purple, &MainMenuPanel::PopupExitBtnLeftExitClick));
-    play(SoundType::PopUp);
+    SoundManager::playEffect(SoundType::PopUp);
 }
 
-void MainMenuPanel::PopupExitBtnRightCancelClick() { play(SoundType::CancelButton); }
+void MainMenuPanel::PopupExitBtnRightCancelClick() { SoundManager::playEffect(SoundType::CancelButton); }
 
 void MainMenuPanel::PopupExitBtnLeftExitClick() {
     appDevice().state->quit();
     AnalyticsManager::LogEvent("MainMenu:Quit");
-    play(SoundType::ConfirmButton);
+    SoundManager::playEffect(SoundType::ConfirmButton);
 }
 
 // The switches: an absent one leaves what the menu showed before

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 
 //! The side menu: a drawer at the left, its items popping in one after the other.
 Item {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Settings
 
 //! The languages of the app; a touch switches at once.
 SettingsPage {

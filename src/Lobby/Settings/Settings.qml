@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Settings
 
 //! The settings' first page.
 SettingsPage {

@@ -5,9 +5,9 @@
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Neighbours.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 QString PanelSettingApplication::version() {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Settings
 
 //! Music and sounds, put into force by the button.
 SettingsPage {

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Startup
 
 //! How far the start is, under the welcome.
 Item {

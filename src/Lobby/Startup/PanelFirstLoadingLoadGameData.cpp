@@ -6,13 +6,11 @@
 #include "Core/Records/Utility.h"
 #include "Domain/EconomyReferral/ReferralEligibility.h"
 #include "Host/Frame/FrameLoop.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Startup/AttributionHandOver.h"
 #include "Lobby/Startup/ExceptionName.h"
 #include "Lobby/Startup/FetchWithRetry.h"
 #include "Lobby/Startup/LoginBackOff.h"
 #include "Lobby/Startup/StartUpCatalogues.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/AppApi.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
@@ -21,6 +19,8 @@
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 
 #include <QRandomGenerator>
 

@@ -1,9 +1,9 @@
 // The dialogs of the loading panel: the only ways on when a step fails or a newer release is out.
 
 #include "Core/App/AppDevice.h"
-#include "Lobby/Market/StoreChannel.h"
-#include "Lobby/Market/StoreChannelAndroid.h"
-#include "Lobby/Market/StoreLog.h"
+#include "Domain/Market/StoreChannel.h"
+#include "Domain/Market/StoreChannelAndroid.h"
+#include "Domain/Market/StoreLog.h"
 #include "Lobby/Startup/PanelFirstLoadingLoadGameData.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "UI/Popups/PopupManager.h"
@@ -33,13 +33,13 @@ void Panel::Quit() {
 
 void Panel::ShowInternetConnectionErrorDialog() {
     ask(dialog("عدم دسترسی به سرور ولک\nاتصال خود به اینترنت را بررسی کنید")
-             .AddButton("آفلاین", DialogButtonStyle::Purple, {this, &Panel::loadOffline})
-             .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
+            .AddButton("آفلاین", DialogButtonStyle::Purple, {this, &Panel::loadOffline})
+            .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::ShowVersionCheckErrorDialog() {
     ask(dialog("عدم موفقیت در چک کردن ورژن برنامه\nاتصال خود به اینترنت را بررسی کنید")
-             .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
+            .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::ShowLoginConnectionErrorDialog() {
@@ -56,8 +56,8 @@ void Panel::ShowSocketNotReadyDialog() { showSocketDialog("سرویس سوکت �
 
 void Panel::showSocketDialog(const char* message) {
     ask(dialog(message)
-             .AddButton("بازی آفلاین", DialogButtonStyle::Purple, {this, &Panel::EnterVelkOffline})
-             .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::reconnectSocket}));
+            .AddButton("بازی آفلاین", DialogButtonStyle::Purple, {this, &Panel::EnterVelkOffline})
+            .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::reconnectSocket}));
 }
 
 void Panel::reconnectSocket() {
@@ -67,7 +67,7 @@ void Panel::reconnectSocket() {
 
 void Panel::ShowOfflineCatalogMissingDialog() {
     ask(dialog("برای ورود به صورت آفلاین، حداقل یکبار باید به صورت آنلاین وارد شوید")
-             .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
+            .AddButton(RetryText, DialogButtonStyle::Blue, {this, &Panel::restart}));
 }
 
 void Panel::showUpdateDialog(bool isForced) {
@@ -76,13 +76,13 @@ void Panel::showUpdateDialog(bool isForced) {
     const bool closes = false;
     if (isForced) {
         ask(dialog("نسخه جدید ولک موجود است، برای ورود باید برنامه را بروزرسانی کنید")
-                 .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
+                .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
         return;
     }
     ask(DialogRequest::Create("نسخه جدید ولک موجود است، در صورت تمایل برنامه را بروز رسانی کنید")
-             .SetCloseOnBackground(false)
-             .AddButton("بعدا", DialogButtonStyle::Purple, {this, &Panel::login})
-             .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
+            .SetCloseOnBackground(false)
+            .AddButton("بعدا", DialogButtonStyle::Purple, {this, &Panel::login})
+            .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
 }
 
 //! The address comes from a server: web pages and pages of the known markets are opened, nothing else.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/App/SceneManage.h"
+#include "Core/Records/GameIds.h"
 #include "Core/Records/Room.h"
 #include "Host/Audio/AudioSource.h"
 #include "Lobby/Voice/Client/AudioRoom.h"
@@ -84,7 +85,7 @@ public:
 
     // Settings
     qint64 roomId = 0;
-    int gameId = 33;
+    int gameId = GameIds::Mafia;
     int audioBitrateKbps = 32; //!< from 16 to 64
     bool forceListenOnly = false;
     float debugMicPeak = 0, debugMicRms = 0;

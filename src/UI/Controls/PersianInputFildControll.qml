@@ -1,4 +1,3 @@
-import Velk.App
 
 //! An input that remembers whether it was ever submitted.
 InputField {

@@ -13,7 +13,16 @@ UiManager* UiManager::Instance() { return s_instance; }
 void UiManager::onCreated() {
     if (!claimSingleton(s_instance, this)) return;
     object()->survivesSceneLoads = true;
+    if (Panels.isEmpty()) findPanels();
     InitializeUi();
+}
+
+void UiManager::findPanels() {
+    const host::SceneObject* root = object();
+    while (root->parentObject())
+        root = root->parentObject();
+    const auto found = root->componentsInChildren<PanelBase>(true);
+    setPanelList(QList<PanelBase*>(found.begin(), found.end()));
 }
 
 void UiManager::onStarted() {
@@ -62,6 +71,7 @@ void UiManager::InitializeUi() {
         else
             PanelDictionary.insert(panel->typePanel, panel);
     }
+    emit initialized();
     HideAllPanels();
     if (FirstShowingPanel == PanelType::None || !PanelDictionary.contains(FirstShowingPanel)) {
         VelkLog::Error("[UiManager] FirstShowingPanel (" + PanelTypes::name(FirstShowingPanel) +

@@ -14,7 +14,9 @@
 class UiManager : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
+    //! Without a list: all panels that its scene has at the start.
     Q_PROPERTY(QList<PanelBase*> panels READ panelList WRITE setPanelList)
+    Q_PROPERTY(PanelBase* mainMenu READ mainMenu NOTIFY initialized)
     Q_PROPERTY(PanelTypes::PanelType firstShowingPanel MEMBER FirstShowingPanel)
     Q_PROPERTY(host::SceneObject* lockPanel READ lockPanelObject WRITE setLockPanel)
     Q_PROPERTY(host::SceneObject* sideMain READ sideMainObject WRITE setSideMain)
@@ -57,6 +59,7 @@ public:
 
     QList<PanelBase*> panelList() const;
     void setPanelList(const QList<PanelBase*>& panels);
+    PanelBase* mainMenu() const { return PanelDictionary.value(PanelType::PanelMainMenu20); }
     host::SceneObject* lockPanelObject() const { return lockPanel; }
     void setLockPanel(host::SceneObject* object) { lockPanel = object; }
     host::SceneObject* sideMainObject() const { return SideMain; }
@@ -80,6 +83,10 @@ public:
     std::optional<::MessageTicket> ticketMessage;
     QQmlComponent* postCommentPanel = nullptr; //!< template of the comment form
 
+signals:
+    //! The registry of panels is there.
+    void initialized();
+
 protected:
     void onCreated() override;
     void onStarted() override;
@@ -87,5 +94,6 @@ protected:
     void onPause(bool paused) override;
 
 private:
+    void findPanels();
     PanelBase* registered(PanelType type, const char* goneText);
 };

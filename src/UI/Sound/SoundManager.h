@@ -26,6 +26,11 @@ public:
     int executionOrder() const override { return -150; }
     static SoundManager* Instance();
 
+    //! An interface sound, where there is a manager.
+    static void playEffect(SoundTypes::SoundType type) {
+        if (SoundManager* manager = Instance()) manager->Play(type);
+    }
+
     Q_INVOKABLE void Play(SoundTypes::SoundType type);
     void Play(const host::AudioClipPtr& clip, float volume = 1, float pitchVariation = 0);
     void StopAllSound();

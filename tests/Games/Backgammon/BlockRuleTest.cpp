@@ -1,4 +1,4 @@
-#include "Games/Back_Gammon/Rules/backgamon_blockrule.h"
+#include "Games/Backgammon/Rules/backgamon_blockrule.h"
 
 #include <gtest/gtest.h>
 

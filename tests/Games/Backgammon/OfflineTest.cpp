@@ -1,24 +1,24 @@
 #include "ScriptedPlayer.h"
 #include "Taps.h"
 
-#include "Games/Back_Gammon/Panels/backgamon_Reset.h"
+#include "Games/Backgammon/Panels/backgamon_Reset.h"
 #include "Logging/VelkLog.h"
 #include "UI/Sound/SoundManager.h"
 
 TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     open(1);
     user.wait(1);
-    shoot("loading");
+    shoot("backgammon-loading");
     user.wait(3);
-    shoot("starter");
+    shoot("backgammon-starter");
     for (int i = 0; i < 50; ++i) {
         user.wait(0.3);
         tapWhatIsOffered(user);
     }
-    shoot("game");
+    shoot("backgammon-game");
     ASSERT_TRUE(playToTheEnd(user));
     user.wait(0.5);
-    shoot("result");
+    shoot("backgammon-result");
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);

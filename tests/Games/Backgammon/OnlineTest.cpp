@@ -2,8 +2,8 @@
 #include "ScriptedPlayer.h"
 
 #include "GameLogic/Backgammon/BackgamonLogic_Douve.h"
-#include "Games/Back_Gammon/Panels/backgamon_Reset.h"
-#include "Games/Back_Gammon/Panels/backgamon_victory.h"
+#include "Games/Backgammon/Panels/backgamon_Reset.h"
+#include "Games/Backgammon/Panels/backgamon_victory.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
 
@@ -44,7 +44,9 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
             if (int(time / 0.05) == 1500) {
                 app.window().show();
                 user.wait(0.1);
-                shoot(chair == 0 ? "online-0" : chair == 1 ? "online-1" : "watched");
+                shoot(chair == 0   ? "backgammon-online-0"
+                      : chair == 1 ? "backgammon-online-1"
+                                   : "backgammon-watched");
                 app.window().hide();
             }
         }
@@ -189,11 +191,12 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     const auto room = VelkManager::Instance()->gamesManager->ActiveRoom;
     VelkManager::Instance()->SceneManage->UnloadLastScene();
     user.wait(0.1);
-    enter(room);
+    enter("Backgammon", room);
+    join();
     user.wait(3.5);
     referee->welcome(room->Presents[0]->UserId);
     user.wait(0.5);
-    shoot("back");
+    shoot("backgammon-back");
     EXPECT_FALSE(dice().property("canRoll").toBool());
     while (referee->model().turn == 0) {
         ASSERT_LT(sinceMessage, 20);
@@ -221,11 +224,11 @@ TEST_F(OnlineBackgammonTest, ADoubleIsOfferedByTaps) {
         step(0.05);
     ASSERT_TRUE(user.click("cube"));
     user.wait(0.1);
-    shoot("double");
+    shoot("backgammon-double");
     ASSERT_TRUE(user.click("دوبل"));
     EXPECT_TRUE(referee->model().Douve->DouveActivity);
     user.wait(0.1);
-    shoot("double-waiting");
+    shoot("backgammon-double-waiting");
     EXPECT_FALSE(user.find("دوبل"));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "BackgammonFixture.h"
-#include "Games/Back_Gammon/Panels/backgamon_Douve.h"
+#include "Games/Backgammon/Panels/backgamon_Douve.h"
 
 //! Plays a side by chance through what the table offers, and changes its mind now and then.
 class ScriptedPlayer {

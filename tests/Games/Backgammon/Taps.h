@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Games/Back_Gammon/Board/backgamon_line.h"
-#include "Games/Back_Gammon/backgamon_manager.h"
+#include "Games/Backgammon/Board/backgamon_line.h"
+#include "Games/Backgammon/backgamon_manager.h"
 #include "InputDriver.h"
 
 #include <QQuickItem>

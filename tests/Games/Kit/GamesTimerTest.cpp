@@ -1,7 +1,7 @@
 #include "Host/HostFixture.h"
 
 #include "Core/Records/Utility.h"
-#include "Lobby/InGame/GamesTimer.h"
+#include "Games/InGame/GamesTimer.h"
 
 class GamesTimerTest : public HostTest {
 protected:

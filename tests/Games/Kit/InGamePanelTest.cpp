@@ -1,10 +1,10 @@
 #include "Games/Backgammon/OnlineFixture.h"
 
-#include "Games/Back_Gammon/Panels/backgamon_victory.h"
-#include "Lobby/InGame/GamesChatManager.h"
-#include "Lobby/InGame/GamesChatNotification.h"
-#include "Lobby/InGame/StickerMessage.h"
-#include "Lobby/InGame/VelkPanelInGamesNetwork.h"
+#include "Games/Backgammon/Panels/backgamon_victory.h"
+#include "Games/InGame/GamesChatManager.h"
+#include "Games/InGame/GamesChatNotification.h"
+#include "Games/InGame/StickerMessage.h"
+#include "Games/InGame/VelkPanelInGamesNetwork.h"
 
 //! At an online table, seated on chair 0; user 2 sits opposite.
 class InGamePanelTest : public OnlineBackgammonTest {
@@ -36,7 +36,7 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
     EXPECT_TRUE(bubble(1).object()->isActive());
     EXPECT_EQ(bubble(1).property("text").toString(), "<b>سلام</b> این پیام از سی نوی...");
     EXPECT_FALSE(bubble(0).object()->isActive());
-    shoot("bubble");
+    shoot("backgammon-bubble");
 
     const auto notices = [this] { return app.scenes().findAll<ChatInAllGames>(); };
     EXPECT_EQ(notices().size(), 1);
@@ -47,13 +47,13 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
     ASSERT_EQ(notices().size(), 2);
     EXPECT_EQ(notices().back()->property("body").toString(), "نگار : سه");
     user.wait(1);
-    shoot("notices");
+    shoot("backgammon-notices");
     user.wait(4.7);
     EXPECT_TRUE(notices().empty());
 
     user.click("chatButton");
     user.wait(0.5);
-    shoot("chat");
+    shoot("backgammon-chat");
     EXPECT_EQ(chat.property("unread").toInt(), 0);
 }
 
@@ -88,7 +88,7 @@ TEST_F(InGamePanelTest, TheListFollowsWhoeverReadsItsEnd) {
 TEST_F(InGamePanelTest, AStickerIsThrownAtOnceAndTheOthersAreSeen) {
     user.click("stickerButton");
     user.wait(0.4);
-    shoot("stickers");
+    shoot("backgammon-stickers");
     user.click("sticker4");
     user.wait(0.6);
     EXPECT_EQ(bubble(0).property("sticker").toString(), "stickers/cool");
@@ -124,10 +124,10 @@ TEST_F(InGamePanelTest, OnlyTheUsersOwnExitFromThisRoomEndsTheGame) {
 TEST_F(InGamePanelTest, LeavingIsAskedFor) {
     user.key(Qt::Key_Escape);
     ASSERT_TRUE(user.find("exitButton"));
-    shoot("menu");
+    shoot("backgammon-menu");
     user.click("exitButton");
     user.wait(0.6);
-    shoot("leave");
+    shoot("backgammon-leave");
     EXPECT_EQ(app.scenes().count(), 2);
     ASSERT_TRUE(user.click("PopupCanvasRoot/خروج"));
     user.wait(0.6);
@@ -142,7 +142,7 @@ TEST_F(InGamePanelTest, AMessageOfAnotherPlayerCanBeReported) {
     user.wait(0.4);
     ASSERT_TRUE(user.click("message"));
     user.wait(0.1);
-    shoot("report");
+    shoot("backgammon-report");
     ASSERT_TRUE(user.click("reportButton"));
     user.wait(0.1);
     EXPECT_FALSE(user.find("reportButton"));

@@ -1,7 +1,7 @@
 #include "Core/App/AppDevice.h"
 #include "Core/Records/LocalData.h"
+#include "Domain/Market/StoreChannel.h"
 #include "Host/Device/RecordingDevice.h"
-#include "Lobby/Market/StoreChannel.h"
 #include "Lobby/Menu/RateUsPopup.h"
 #include "QtPrinters.h"
 

@@ -2,9 +2,9 @@
 #include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
 #include "Lobby/Rooms/Results/GameResultPopup.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Popups/PopupManager.h"
 
 using lobby::TodoEnum;
@@ -133,6 +133,7 @@ TEST_F(QuickMatchTest, TheGameStartsOnce) {
 }
 
 TEST_F(QuickMatchTest, GameWithoutATableLeadsBack) {
+    takeTableAway(3);
     open(3);
     ASSERT_FALSE(host::Scenes::instance()->isKnown(root().gamesManager->ActiveGame->Name));
     const Room table = room(5, 4);
@@ -148,6 +149,7 @@ TEST_F(QuickMatchTest, GameWithoutATableLeadsBack) {
 }
 
 TEST_F(QuickMatchTest, TableThatCannotBeLoadedFreesTheUser) {
+    takeTableAway(3);
     open(3);
     host::Scenes::instance()->add(root().gamesManager->ActiveGame->Name, QUrl("qrc:/missing.qml"));
     const Room table = room(5, 2);

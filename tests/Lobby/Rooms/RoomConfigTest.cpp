@@ -144,6 +144,7 @@ TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
 }
 
 TEST_F(RoomConfigTest, GameWithoutATableLeavesTheLobbyUsable) {
+    takeTableAway(34);
     open(34);
     user().click("confirm");
     EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));

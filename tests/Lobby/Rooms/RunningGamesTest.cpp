@@ -113,6 +113,7 @@ TEST_F(RunningGamesTest, SeesAMatchAtItsTable) {
 
 TEST_F(RunningGamesTest, TableThatCannotBeLoadedLeavesTheQuestionOpen) {
     ASSERT_TRUE(user().waitFor([&] { return list->isLoaded(); }));
+    takeTableAway(3);
     open(3);
     EXPECT_FALSE(list->isLoaded()) << "the list was that of another game";
     host::Scenes::instance()->add(root().gamesManager->ActiveGame->Name, QUrl("qrc:/missing.qml"));

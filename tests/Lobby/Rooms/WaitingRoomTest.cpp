@@ -2,10 +2,10 @@
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Network/Socket/Services/SocketServiceLocator.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 
 namespace {
 

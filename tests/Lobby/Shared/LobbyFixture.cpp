@@ -28,6 +28,11 @@ void LobbyTest::stop() {
     m_app.reset();
 }
 
+void LobbyTest::takeTableAway(int gameId) {
+    for (const auto& game : root().userData->ServerGames)
+        if (game->Id == gameId) game->Name = QStringLiteral("Invented");
+}
+
 bool LobbyTest::isShown(PanelType type) {
     const PanelBase* panel = UiManager::Instance()->PanelDictionary.value(type);
     return panel && panel->isShown();

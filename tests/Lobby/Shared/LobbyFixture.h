@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/App/Application.h"
+#include "App/Application.h"
 #include "Core/App/VelkManager.h"
 #include "InputDriver.h"
 #include "QtPrinters.h"
@@ -31,6 +31,9 @@ protected:
     Panel* panel(PanelType type) {
         return UiManager::Instance()->panel<Panel>(type);
     }
+
+    //! Makes a game of the catalogue one that has no table yet.
+    void takeTableAway(int gameId);
 
     bool isShown(PanelType type);
     bool waitFor(PanelType type, double seconds = 10);

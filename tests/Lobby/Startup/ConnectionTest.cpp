@@ -1,8 +1,8 @@
 #include "Core/App/VelkManager.h"
 #include "Host/HostFixture.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
-#include "Lobby/Startup/UIOnlineIndicator.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Connection/UIOnlineIndicator.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "Core/Records/Serializer.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "Host/Audio/Audio.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
 #include "Lobby/Voice/VoiceFixture.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 
 namespace {
 

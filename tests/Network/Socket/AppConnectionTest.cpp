@@ -1,4 +1,4 @@
-#include "Core/App/Application.h"
+#include "App/Application.h"
 #include "Core/App/VelkManager.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Socket/Status/SocketStatus.h"

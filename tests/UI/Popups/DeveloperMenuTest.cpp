@@ -1,4 +1,4 @@
-#include "Core/App/Application.h"
+#include "App/Application.h"
 #include "DevTools/PopupBench/PopupTestManager.h"
 #include "InputDriver.h"
 #include "UI/Panels/UiManager.h"

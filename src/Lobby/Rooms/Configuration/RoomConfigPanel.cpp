@@ -5,21 +5,20 @@
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Configuration/OfflineSeats.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
-#include "Lobby/Wanted.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
-using lobby::play;
 
 static QVariantMap choice(const QList<int>& options, int index) {
     if (options.isEmpty()) return {};
@@ -156,14 +155,14 @@ void RoomConfigPanel::chooseDefaults() {
 // Choices
 
 void RoomConfigPanel::noteChoice() {
-    play(SoundType::DropdownList);
+    SoundManager::playEffect(SoundType::DropdownList);
     emit changed();
 }
 
 void RoomConfigPanel::EnterChestItemButtonClick() {
     m_chestChoicePanel.SetCallback([this](int chestId) { EnterChestItemChange(chestId); });
     m_chestChoicePanel.InitializePanel(game.get());
-    play(SoundType::DropdownList);
+    SoundManager::playEffect(SoundType::DropdownList);
 }
 
 void RoomConfigPanel::EnterChestItemChange(int chestId) {
@@ -188,7 +187,7 @@ void RoomConfigPanel::RoundNumberItemChange(int index) {
 
 void RoomConfigPanel::change(std::optional<bool> Room::*setting, bool on) {
     (*game->room).*setting = on;
-    play(SoundType::ToggleButton);
+    SoundManager::playEffect(SoundType::ToggleButton);
     emit changed();
 }
 
@@ -208,12 +207,12 @@ void RoomConfigPanel::ConfirmOnline() {
         neighbours::tellComing();
     tell(reconfigPanel ? ":ReconfigButton" : ":ConfirmOnlineButton");
     tell(":End");
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     lobby::changePanel(*this, PanelType::PanelRoom100);
 }
 
 QCoro::Task<> RoomConfigPanel::ConfirmOffline() {
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
     if (!lobby::hasTable(*game)) co_return;
     m_isStarting = true;
     emit changed();
@@ -240,7 +239,7 @@ void RoomConfigPanel::BackButtonClick() {
     if (m_isLoading) return;
     tell(":BackButton");
     tell(":End");
-    play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
     if (isOnline())
         lobby::changePanel(*this, PanelType::PanelRoom100);
     else if (!game || hasMode(TypeRunGame::MultiplayerOfflineBot))

@@ -4,16 +4,15 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -272,7 +271,7 @@ void PanelQuickMatch::StartWithBotButtonClick() {
 void PanelQuickMatch::BackButtonClick() {
     if (gameStart || !isShown()) return;
     tell(":BackButtonClick");
-    lobby::play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
     const auto game = activeGame();
     if (!game) return leave();
     auto present = currentPresent;

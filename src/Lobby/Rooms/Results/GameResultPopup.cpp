@@ -3,10 +3,10 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

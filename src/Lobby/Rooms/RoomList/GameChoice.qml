@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Menu
 import Velk.Rooms
 
 //! The games in lists that fold, each leading to its rooms.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "UI/Panels/PanelBase.h"
+#include "UI/Sound/SoundManager.h"
 
 //! The page on which the user chooses the game whose rooms to see.
 class GameChoicePanel : public PanelBase {
@@ -12,7 +12,7 @@ public:
     using PanelBase::PanelBase;
     void BackButtonClick() override {
         PanelBase::BackButtonClick();
-        lobby::play(SoundType::BackButton);
+        SoundManager::playEffect(SoundType::BackButton);
     }
     bool AllowHardwareBack() const override { return true; }
 };

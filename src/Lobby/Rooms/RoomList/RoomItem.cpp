@@ -6,11 +6,11 @@
 #include "Lobby/Rooms/RunningGames/PanelEnterRunningGame.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Panels/UiManager.h"
+#include "UI/Sound/SoundManager.h"
 
 RoomItem::RoomItem(std::shared_ptr<RoomCreators> creators, bool isRunningGame)
     : isRunningGameRoomItem(isRunningGame), m_creators(std::move(creators)) {}
@@ -61,7 +61,7 @@ void RoomItem::RoomItemButtonClick() {
         VelkManager::Instance()->socketController->CreatePresent(room);
         AnalyticsManager::LogEvent("ChooseRoom" + lobby::activeGameName());
     }
-    lobby::play(SoundType::RoomItemClick);
+    SoundManager::playEffect(SoundType::RoomItemClick);
 }
 
 static QCoro::Task<std::shared_ptr<User>> requestUser(int id) {

@@ -2,18 +2,17 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
 
 using lobby::activeGame;
-using lobby::play;
 using lobby::TodoEnum;
 
 static bool isRoomListTodo(const ObjectForSend& message) {
@@ -101,19 +100,19 @@ void RoomPanel::RouteUserToRoomFromPresent() {
 
 void RoomPanel::ShowPanelRunningGame() {
     lobby::changePanel(*this, PanelType::PanelRunningGame110);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void RoomPanel::ShowPanelCreateRoom() {
     lobby::changePanel(*this, PanelType::PanelRoomConfig102);
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }
 
 void RoomPanel::QuickMatchButtonClick() {
     AnalyticsManager::LogEvent("RoomPanel:QuickMatch");
     m_chestChoice.SetCallback([this](int chestId) { QuickMatchChoiceChest(chestId); });
     m_chestChoice.InitializePanel(activeGame().get());
-    play(SoundType::MainMenuBottomButton);
+    SoundManager::playEffect(SoundType::MainMenuBottomButton);
 }
 
 void RoomPanel::QuickMatchChoiceChest(int chestId) {
@@ -123,12 +122,12 @@ void RoomPanel::QuickMatchChoiceChest(int chestId) {
     if (std::ranges::count(withQuickMatch, activeGame()->Id))
         VelkManager::Instance()->socketController->QuickMatch(activeGame(), chestId);
     uiManager->ShowPanel(PanelType::PanelQuickMatch130);
-    play(SoundType::MainMenuBottomButton);
+    SoundManager::playEffect(SoundType::MainMenuBottomButton);
 }
 
 void RoomPanel::BackButtonClick() {
     PanelBase::BackButtonClick();
-    play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
 }
 
 bool RoomPanel::TryHandleHardwareBack() {

@@ -6,11 +6,11 @@
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -3,11 +3,10 @@
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Sound/SoundManager.h"
 
-using lobby::play;
 
 void RunningGamePanel::onCreated() { Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage); }
 
@@ -38,10 +37,10 @@ void RunningGamePanel::ProcessMessage(const ObjectForSend& message) {
 
 void RunningGamePanel::RoomPanelBackButon() {
     lobby::changePanel(*this, PanelType::PanelRoom100);
-    play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
 }
 
 void RunningGamePanel::RefreshListButton() {
     GetRooms();
-    play(SoundType::ButtonClick);
+    SoundManager::playEffect(SoundType::ButtonClick);
 }

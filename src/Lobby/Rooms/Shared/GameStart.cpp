@@ -2,10 +2,10 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Lobby/Neighbours.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Neighbours.h"
 
 namespace lobby {
 

@@ -47,13 +47,6 @@ std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 
     return nullptr;
 }
 
-std::shared_ptr<Present> presentOf(const Room* room, int userId) {
-    if (!room) return nullptr;
-    for (const auto& present : room->Presents)
-        if (present && present->RoomId == room->Id && present->UserId == userId) return present;
-    return nullptr;
-}
-
 int ownUserId() {
     const auto user = Table::ownUser();
     return user ? user->Id : 0;

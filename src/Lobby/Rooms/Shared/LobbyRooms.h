@@ -21,8 +21,6 @@ std::optional<RoomUpdate> readRooms(const ObjectForSend& message);
 bool isRoomNews(const ObjectForSend& message);
 
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id);
-//! The first present of this user in the room, or null.
-std::shared_ptr<Present> presentOf(const Room* room, int userId);
 int ownUserId();
 //! The game that the user has chosen, or null.
 std::shared_ptr<Game> activeGame();

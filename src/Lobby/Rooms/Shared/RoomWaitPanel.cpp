@@ -5,12 +5,12 @@
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
-#include "Lobby/Startup/NetworkConnectionCheck.h"
-#include "Lobby/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Qt::StringLiterals;

@@ -3,17 +3,16 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
-#include "Lobby/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Sound/SoundManager.h"
 
 #include <QPointer>
 
 #include <algorithm>
 
-using lobby::play;
 
 //! The chair of somebody who has none.
 static constexpr int NoChair = 255;
@@ -79,11 +78,11 @@ void PresentItem::PresentSeatButtonClick() {
     if (!isTaken()) {
         tell(":SeatDown");
         server().PresentSeatDown(room, request(own, ChairNumber, true, false));
-        play(SoundType::PresentSeatDown);
+        SoundManager::playEffect(SoundType::PresentSeatDown);
     } else if (isOwn()) {
         tell(":SeatUp");
         server().PresentSeatUp(room, request(own, NoChair, false, false));
-        play(SoundType::PresentSeatUp);
+        SoundManager::playEffect(SoundType::PresentSeatUp);
     }
 }
 
@@ -92,11 +91,11 @@ void PresentItem::ReadyButtonSwitchClick() {
     if (isReady()) {
         tell(":NotreadyRequest");
         server().PresentNotReady(room, request(own, ChairNumber, true, false));
-        play(SoundType::PresentNotReady);
+        SoundManager::playEffect(SoundType::PresentNotReady);
     } else {
         tell(":ReadyRequest");
         server().PresentReady(room, request(own, ChairNumber, true, true));
-        play(SoundType::PresentReady);
+        SoundManager::playEffect(SoundType::PresentReady);
     }
 }
 
@@ -106,12 +105,12 @@ void PresentItem::AddBotButtonClick() {
     tell(":AddBotRequest");
     // The server chooses who really comes
     server().AddBot(room, request(bots.first().UserId, ChairNumber, true, true), lobby::ownUserId());
-    play(SoundType::PresentSeatDownBot);
+    SoundManager::playEffect(SoundType::PresentSeatDownBot);
 }
 
 void PresentItem::RemoveBotButtonClick() {
     if (!isTaken()) return;
     tell(":RemoveBotRequest");
     server().RemoveBot(room, request(present->UserId, ChairNumber, true, true), lobby::ownUserId());
-    play(SoundType::PresentSeatUpBot);
+    SoundManager::playEffect(SoundType::PresentSeatUpBot);
 }

@@ -1,10 +1,11 @@
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 
-#include "Lobby/Neighbours.h"
+#include "Games/Kit/Table.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Socket/Observers/MessageIntake.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Sound/SoundManager.h"
 
 using namespace Qt::StringLiterals;
 
@@ -25,7 +26,7 @@ void PresentListPanel::Init(std::shared_ptr<Room> room) {
 
 void PresentListPanel::BackButtonClick() {
     object()->setActive(false);
-    lobby::play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
 }
 
 void PresentListPanel::RemoveButtonClick() { neighbours::tellComing(); }
@@ -35,7 +36,7 @@ void PresentListPanel::handle(const ObjectForSend& message) {
     const auto update = lobby::readRooms(message);
     if (!update) return;
     const auto before = std::exchange(currentRoom, lobby::findRoom(update->rooms, currentRoom->Id));
-    const auto own = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    const auto own = Table::presentOf(currentRoom.get(), lobby::ownUserId());
     if (!own || lobby::hasLeftForGood(*own)) return BackButtonClick();
     lobby::keepUsers(before.get(), *currentRoom);
     redraw();

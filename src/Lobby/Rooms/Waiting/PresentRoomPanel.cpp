@@ -3,13 +3,12 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "Games/Kit/Table.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Neighbours.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
-#include "Lobby/Rooms/Shared/RoomSound.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Lobby/Voice/MediaStreamController.h"
@@ -17,14 +16,15 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Sound/SoundManager.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
 using lobby::activeGame;
 using lobby::activeGameName;
-using lobby::play;
 using lobby::TodoEnum;
 using VoiceState = MediaStreamController::VoiceState;
 
@@ -56,7 +56,7 @@ int PresentRoomPanel::takenSeats() const {
 
 QString PresentRoomPanel::adminName() const {
     const auto admin =
-        lobby::presentOf(currentRoom.get(), currentRoom ? currentRoom->AdminUserId.value_or(0) : 0);
+        Table::presentOf(currentRoom.get(), currentRoom ? currentRoom->AdminUserId.value_or(0) : 0);
     return admin && admin->user ? admin->user->Name : QString();
 }
 
@@ -72,7 +72,7 @@ void PresentRoomPanel::onShown() {
     AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":EnteringRoom");
     RoomWaitPanel::onShown();
     isLocalUserSeatedInVoice = m_isMenuOpen = false;
-    currentPresent = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    currentPresent = Table::presentOf(currentRoom.get(), lobby::ownUserId());
     _seenCurrentRoomMembership = currentRoom != nullptr;
     lastVoiceJoinAttemptTime = -10;
     if (currentRoom) {
@@ -119,7 +119,7 @@ void PresentRoomPanel::handle(const ObjectForSend& message) {
     }
     if (!currentRoom) return RouteUserToExitRoomFromPresent();
     if (!currentRoom->Presents.isNull())
-        currentPresent = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+        currentPresent = Table::presentOf(currentRoom.get(), lobby::ownUserId());
     if (message.code() == TodoEnum::PeresentExitRoom) noteGoing();
     if (!currentPresent || lobby::isOutOfWaitingRoom(*currentPresent))
         return RouteUserToExitRoomFromPresent();
@@ -250,7 +250,7 @@ void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
 }
 
 void PresentRoomPanel::ExitRoom() {
-    const auto present = lobby::presentOf(currentRoom.get(), lobby::ownUserId());
+    const auto present = Table::presentOf(currentRoom.get(), lobby::ownUserId());
     if (!present) return;
     // A copy: the user stays in the room until the server has let them out
     const auto leaving = std::make_shared<Present>(*present);
@@ -261,7 +261,7 @@ void PresentRoomPanel::ExitRoom() {
 
 void PresentRoomPanel::BackButtonClick() {
     if (gameStart) return;
-    play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
     ExitRoom();
     leaveWithoutAnswer();
 }
@@ -287,7 +287,7 @@ void PresentRoomPanel::setMenuOpen(bool open) {
 
 void PresentRoomPanel::MenuButtonClick() {
     setMenuOpen(true);
-    play(SoundType::BackButton);
+    SoundManager::playEffect(SoundType::BackButton);
 }
 
 void PresentRoomPanel::MenuItemPresentListButtonClick() {

@@ -7,7 +7,7 @@ SceneObject {
         Ground { anchors.fill: parent }
         Loader {
             anchors.fill: parent
-            source: "qrc:/qt/qml/Velk/App/DevTools/PopupBench/PopupBench.qml"
+            source: "qrc:/qt/qml/Velk/DevTools/PopupBench/PopupBench.qml"
         }
     }
     Popups {}

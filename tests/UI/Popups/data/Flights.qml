@@ -7,7 +7,7 @@ SceneObject {
         Ground { anchors.fill: parent }
         Loader {
             anchors.fill: parent
-            source: "qrc:/qt/qml/Velk/App/DevTools/CurrencyFlights/CurrencyBench.qml"
+            source: "qrc:/qt/qml/Velk/DevTools/CurrencyFlights/CurrencyBench.qml"
         }
     }
     CurrencyFlights {}

@@ -1,0 +1,93 @@
+#include "App/Application.h"
+
+#include "Core/App/AppDevice.h"
+#include "Core/App/Feature.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "DevTools/Tables/PracticeTable.h"
+#include "Host/Files/SettingsAssets.h"
+#include "Host/Input/Input.h"
+#include "Host/Preferences/Preferences.h"
+#include "Host/Tasks/MainThread.h"
+#include "Logging/VelkLogSystem.h"
+
+#include <QElapsedTimer>
+#include <QGuiApplication>
+#include <QSurfaceFormat>
+
+void Application::prepareProcess() {
+    // One thread for logic and drawing: a frame's phases keep their order
+    qputenv("QSG_RENDER_LOOP", "basic");
+    QSurfaceFormat format = QSurfaceFormat::defaultFormat();
+    format.setSwapInterval(0); // the frame loop sets the pace
+    QSurfaceFormat::setDefaultFormat(format);
+    QGuiApplication::setApplicationName("velk");
+    QGuiApplication::setApplicationVersion(VELK_VERSION);
+}
+
+Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
+    m_engine.addImportPath("qrc:/qt/qml");
+    m_window.setTitle("بازی");
+    m_window.setColor(QColor(0x14, 0x12, 0x2B));
+    m_window.resize(540, 960);
+    m_input = std::make_unique<host::Input>(m_loop);
+    m_input->setWindow(&m_window);
+    m_loop.setWindow(&m_window);
+    m_scenes = std::make_unique<host::Scenes>(m_engine, m_window.contentItem());
+    Utility::SetClock([this] { return DateTime(m_loop.clock().utcTicks(), DateTime::Kind::Utc); },
+                      [] {
+                          const VelkManager* root = VelkManager::Instance();
+                          return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
+                      });
+    registerScenes();
+    watchAppState();
+}
+
+Application::~Application() {
+    host::MainThread::finish(std::chrono::seconds(2));
+    m_scenes.reset();
+    Utility::SetClock({}, {});
+}
+
+void Application::registerScenes() {
+    // The first one is the base
+    m_scenes->add("Social Network", QUrl("qrc:/qt/qml/Velk/Main/SocialNetwork.qml"));
+    for (const Feature::Scene& scene : Feature::scenes())
+        m_scenes->add(scene.name, scene.file);
+}
+
+void Application::watchAppState() {
+    host::AppState* state = appDevice().state.get();
+    state->setWindow(&m_window);
+    connect(state, &host::AppState::pauseChanged, this, [this](bool paused) {
+        m_loop.dispatchPause(paused);
+        if (paused) host::Preferences::instance().save();
+    });
+    connect(state, &host::AppState::focusChanged, this,
+            [this](bool focused) { m_loop.dispatchFocus(focused); });
+    connect(state, &host::AppState::quitting, this, [this] { m_loop.dispatchQuit(); });
+}
+
+void Application::showWindow() {
+    // In the night's colour at once, since the first page takes longer to read than a window to open
+    bool isDrawn = false;
+    const auto drawn = connect(&m_window, &QQuickWindow::frameSwapped, this, [&isDrawn] { isDrawn = true; });
+    m_window.show();
+    QElapsedTimer waited;
+    for (waited.start(); !isDrawn && waited.elapsed() < 100;)
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents,
+                                        10);
+    disconnect(drawn);
+}
+
+bool Application::start() {
+    host::SettingsAssets::add<VelkLogSettings>("VelkLogSettings",
+                                               [] { return std::make_shared<VelkLogSettings>(); });
+    VelkLogSystem::Bootstrap();
+    showWindow();
+    if (!m_scenes->load("Social Network")) return false;
+    m_loop.start();
+    // For developers: straight to the table of a game
+    if (const QString game = qEnvironmentVariable("VELK_TABLE"); !game.isEmpty()) PracticeTable::open(game);
+    return true;
+}

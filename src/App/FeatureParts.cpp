@@ -1,0 +1,17 @@
+#include "App/FeatureParts.h"
+
+#include "Host/Scene/Scenes.h"
+
+#include <QQmlComponent>
+#include <QQmlEngine>
+
+FeatureParts::FeatureParts(QQuickItem* parent) : QQuickItem(parent) { host::coversNothing(this); }
+
+void FeatureParts::componentComplete() {
+    QQuickItem::componentComplete();
+    QQmlEngine* engine = qmlEngine(this);
+    for (const Feature::Part& part : Feature::parts(Feature::Place(m_place))) {
+        QQmlComponent component(engine, part.file);
+        host::SceneObject::instantiate(component, this);
+    }
+}

@@ -1,0 +1,18 @@
+#include "Core/App/Feature.h"
+
+static const Feature tools =
+    Feature("Velk.DevTools")
+        .developerScreen("Popup bench", "dialogs, toasts, banners and their checks", "ui/bell",
+                         "PopupBench/PopupBench.qml")
+        .developerScreen("Currency flights", "coins and gems on their way to a counter", "ui/gift",
+                         "CurrencyFlights/CurrencyBench.qml")
+        .developerScreen("Controls", "everything that screens are made of", "ui/menu",
+                         "Gallery/ControlsGallery.qml", true)
+        .developerScreen("Cards and bars", "user cards, side menus, choice of a date", "ui/profile",
+                         "Gallery/ShellGallery.qml", true)
+        .developerScreen("Sounds", "each effect and each piece of music", "ui/music",
+                         "Gallery/SoundBench.qml")
+        .developerScreen("Tables", "any game against bots, at once", "ui/play", "Tables/TableBench.qml")
+        .developerScreen("Panels", "shows any panel of the lobby", "ui/home", "Aids/PanelList.qml")
+        .developerScreen("Aids", "log, game information, pictures of the screen", "ui/bug",
+                         "Aids/AidsPage.qml");

@@ -1,0 +1,127 @@
+import QtQuick
+import Velk.App
+import Velk.Backgammon
+import Velk.Host
+import Velk.Kit
+
+//! The backgammon table.
+SceneObject {
+    id: scene
+
+    readonly property BackgamonPlayer near: table.nearSide === 0 ? white : black
+    readonly property BackgamonPlayer far: table.nearSide === 0 ? black : white
+
+    BackgamonManager {
+        id: table
+        dice0: -1
+        dice1: -1
+    }
+    BackgamonNetwork {}
+    BackgamonDiceManager { id: dice }
+    BackgamonPlayer { id: white; side: 0 }
+    BackgamonPlayer { id: black; side: 1 }
+
+    ScreenCanvas {
+        id: canvas
+
+        Ground { anchors.fill: parent }
+        Item {
+            id: page
+            visible: table.gameShown
+            width: Math.min(parent.width, 1080)
+            height: 1920
+            anchors.centerIn: parent
+
+            Chip {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 32
+                implicitHeight: 72
+                text: "تا " + table.points + " امتیاز"
+                icon: "ui/trophy"
+                size: Theme.secondarySize
+            }
+            BackgammonPlate {
+                y: 138
+                player: scene.far
+                table: table
+            }
+            GameBoard {
+                id: board
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 280
+                table: table
+                dice: dice
+                cube: cube
+            }
+            MouseArea {
+                objectName: "blocker"
+                anchors.fill: board
+                enabled: table.blocked
+            }
+            BackgammonPlate {
+                y: 1568
+                player: scene.near
+                table: table
+            }
+            Chip {
+                visible: table.isViewer
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1752
+                implicitHeight: 84
+                text: "در حال تماشای بازی"
+                size: Theme.secondarySize
+            }
+            Row {
+                visible: !table.isViewer
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1722
+                layoutDirection: Qt.RightToLeft
+                spacing: Theme.gutter
+                Button {
+                    objectName: "mainButton"
+                    readonly property bool isRoll: dice.canRoll
+                    readonly property bool isOwnTurn: table.turn === table.nearSide
+                    width: 592
+                    height: 140
+                    enabled: isRoll || dice.canFinish
+                    style: Theme.Green
+                    text: isRoll ? "تاس بریز" : isOwnTurn ? "پایان نوبت" : "نوبت حریف"
+                    icon: isRoll || !isOwnTurn ? "" : "ui/check"
+                    onClicked: isRoll ? dice.StartTakeDiceAnimation() : dice.Click_Done()
+                }
+                Button {
+                    objectName: "undoButton"
+                    width: 400
+                    height: 140
+                    enabled: dice.canUndo
+                    style: Theme.Blue
+                    text: "برگشت"
+                    icon: "ui/undo"
+                    onClicked: dice.Click_Undo()
+                }
+            }
+        }
+        SceneObject {
+            objectName: "DoublePanel"
+            anchors.fill: parent
+            BackgamonDouve { id: cube }
+            DoublePage { cube: cube }
+        }
+        ScorePage { white: white; black: black }
+        StartPage { white: white; black: black }
+        InGamePanel {
+            isOnline: table.isOnline
+            canTalk: loading.chatShown
+        }
+        SceneObject {
+            objectName: "LoadingPanel"
+            anchors.fill: parent
+            BackgamonLoading { id: loading }
+            LoadingPage {
+                loading: loading
+                picture: "games/backgammon"
+            }
+        }
+        VictoryPage { white: white; black: black }
+    }
+}

@@ -1,0 +1,60 @@
+#include "Games/Backgammon/Board/backgamon_nut.h"
+
+#include "Games/Backgammon/Board/backgamon_line.h"
+#include "Games/Backgammon/backgamon_manager.h"
+
+static constexpr int FlyingHeight = 100;
+
+QPointF backgamon_nut::cornerAt(QPointF slot) const {
+    return slot - QPointF(object()->width() / 2, object()->height() / 2);
+}
+
+void backgamon_nut::Move(backgamon_line& target, int slot) {
+    backgamon_manager* head = backgamon_manager::head;
+    MyLine = &target;
+    head->Nut_Movementing = true;
+    head->_selected_nut = this;
+    object()->setZ(FlyingHeight);
+    m_move = host::tween::move(object(), cornerAt(target.SlotPosition(slot)), head->TimeToFinishMoveNut)
+                 .ease(host::Ease::InOutQuad)
+                 .owner(this)
+                 .onComplete([this, line = &target] {
+                     m_move = {};
+                     backgamon_manager::head->OnMoveComplete(line, this);
+                 })
+                 .start();
+}
+
+void backgamon_nut::PlaceAt(QPointF slot, int height) {
+    m_move.kill();
+    object()->setPosition(cornerAt(slot));
+    object()->setZ(height);
+}
+
+host::TweenHandle backgamon_nut::SlideTo(QPointF slot, int height, host::Ease ease) {
+    object()->setZ(FlyingHeight + height);
+    m_move = host::tween::move(object(), cornerAt(slot), 0.2)
+                 .ease(ease)
+                 .owner(this)
+                 .onComplete([this, height] { object()->setZ(height); })
+                 .start();
+    return m_move;
+}
+
+void backgamon_nut::SetNutMode(bool active) {
+    Active = active;
+    if (backgamon_manager::head->IsOwnTurn()) set(Glow, active);
+}
+
+void backgamon_nut::SetScpaceValue() {
+    if (!MyLine || MyLine->state == Backgamon::Win)
+        ScpaceToWin = 0;
+    else
+        ScpaceToWin = Mode == Backgamon::black ? MyLine->index + 1 : Backgamon::Lines - MyLine->index;
+}
+
+void backgamon_nut::CheckKillerActivity() {
+    const int index = MyLine->index;
+    if (MyLine->state == Backgamon::InBoard && (Mode == Backgamon::white ? index >= 18 : index <= 5))
+        Killer = true;
+}

@@ -1,0 +1,33 @@
+import QtQuick
+import Velk.App
+import Velk.Backgammon
+import Velk.Host
+
+//! For developers: fixes the dice of the table that is open, and changes the bot's strength.
+SceneObject {
+    BackgamonTestDice { id: test }
+
+    Column {
+        width: parent.width - 2 * Theme.margin
+        x: Theme.margin
+        spacing: 24
+
+        Row {
+            spacing: 24
+            InputField { id: first; width: 200; text: "-1" }
+            InputField { id: second; width: 200; text: "-1" }
+            Button {
+                text: "Roll these"
+                style: Theme.Blue
+                onClicked: test.SetDicesValues(first.text, second.text)
+            }
+        }
+        Button {
+            width: parent.width
+            visible: test.difficulty
+            text: "Bot: " + test.difficulty
+            style: Theme.Orange
+            onClicked: test.SetBotDifficulty()
+        }
+    }
+}

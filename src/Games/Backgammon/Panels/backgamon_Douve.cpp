@@ -1,0 +1,73 @@
+#include "Games/Backgammon/Panels/backgamon_Douve.h"
+
+#include "Games/Backgammon/backgamon_manager.h"
+#include "Games/Backgammon/backgamon_network.h"
+#include "Games/Backgammon/backgamon_player.h"
+
+static backgamon_manager& head() { return *backgamon_manager::head; }
+
+void backgamon_Douve::ClickDouve() {
+    m_canDecide = true;
+    Panel_Applicant = true;
+    emit changed();
+}
+
+void backgamon_Douve::SendDouve() { head().network->SendDouve(); }
+void backgamon_Douve::CancelDouve() { set(Panel_Applicant, false); }
+void backgamon_Douve::AcceptDouve() { head().network->AcceptDouve(); }
+void backgamon_Douve::RejectDouve() { head().network->RejectDouve(); }
+
+bool backgamon_Douve::DouveRequest(int player_index) {
+    backgamon_player* player = head().players[player_index];
+    if (!player->DouveTurn || DouveActivity) return false;
+    Applicant = player;
+    Answerer = head().players[1 - player_index];
+    Applicant->DouveTurn = false;
+    Answerer->DouveTurn = true;
+    DouveActivity = true;
+    Panel_Answerer = Answerer->present == head().MyPresent;
+    Panel_Applicant = Applicant->present == head().MyPresent;
+    m_canDecide = !Panel_Applicant;
+    emit changed();
+    return true;
+}
+
+bool backgamon_Douve::DouveResponse(bool accept) {
+    hidePanels();
+    if (DouveActivity && accept) {
+        DouveActivity = false;
+        Applicant->SetDouve(false, Coefficient);
+        Answerer->SetDouve(true, Coefficient);
+        Douve_Activity();
+    }
+    return accept;
+}
+
+void backgamon_Douve::Douve_Activity() {
+    hidePanels();
+    const backgamon_player& player = head().CurrentPlayer();
+    Douve_btn = player.DouveTurn && head().IsOwnTurn() && Coefficient < head().MaximomRound - player.Score;
+    emit changed();
+}
+
+void backgamon_Douve::ResetDouve() {
+    Coefficient = 1;
+    for (backgamon_player* player : {Applicant, Answerer})
+        if (player) {
+            player->DouveTurn = true;
+            player->SetDouve(false, 2);
+        }
+    DouveActivity = false;
+    m_canDecide = true;
+    hidePanels();
+}
+
+void backgamon_Douve::Close() {
+    Douve_btn = false;
+    hidePanels();
+}
+
+void backgamon_Douve::hidePanels() {
+    Panel_Applicant = Panel_Answerer = false;
+    emit changed();
+}

@@ -1,0 +1,97 @@
+import QtQuick
+import Velk.App
+import Velk.Kit
+
+//! The chat at a table.
+Item {
+    id: sheet
+
+    required property GamesChatManager manager
+    required property ChatScene chat
+    required property GamesChatReport report
+
+    anchors.fill: parent
+
+    TableSheet {
+        open: sheet.manager.open
+        bodyHeight: 1180
+        onClosed: sheet.manager.open = false
+
+        ListView {
+            id: list
+            objectName: "chatList"
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: field.top; margins: Theme.margin; topMargin: 72 }
+            clip: true
+            spacing: 20
+            // Row 0 is the newest and lies at the bottom
+            verticalLayoutDirection: ListView.BottomToTop
+            model: sheet.chat.rows
+            delegate: ChatRow {
+                id: row
+                width: list.width
+                onReported: point => sheet.report.ShowPanel(messageId, -1, row.mapToItem(sheet, point))
+            }
+            Label {
+                visible: list.count === 0
+                anchors.centerIn: parent
+                text: "هنوز پیامی نیست"
+                color: Theme.lilac
+            }
+        }
+        InputField {
+            id: field
+            objectName: "chatField"
+            anchors { left: send.right; right: parent.right; leftMargin: 20; rightMargin: Theme.margin; bottom: parent.bottom; bottomMargin: 40 }
+            pill: true
+            placeholder: "پیام بنویس..."
+            onAccepted: send.clicked()
+        }
+        IconButton {
+            id: send
+            objectName: "sendButton"
+            x: Theme.margin
+            anchors.verticalCenter: field.verticalCenter
+            style: Theme.Turquoise
+            icon: "ui/send"
+            mirror: true
+            description: "فرستادن"
+            onClicked: sheet.manager.SendMessageRequest(field.text)
+        }
+    }
+    MouseArea {
+        anchors.fill: parent
+        enabled: sheet.report.open
+        onClicked: sheet.report.Hide()
+        Button {
+            objectName: "reportButton"
+            visible: sheet.report.open
+            x: Math.max(32, Math.min(parent.width - width - 32, sheet.report.position.x))
+            y: Math.max(32, Math.min(parent.height - height - 32, sheet.report.position.y))
+            height: 108
+            style: Theme.Red
+            text: "گزارش پیام"
+            icon: "ui/warning"
+            onClicked: sheet.report.ReportSelectedMessage()
+        }
+    }
+    Connections {
+        target: sheet.manager
+        function onSent() {
+            field.text = "";
+            field.input.focus = false;
+        }
+    }
+    Connections {
+        target: sheet.chat
+        function onOwnMessageShown() { list.positionViewAtBeginning(); }
+    }
+    Connections {
+        target: sheet.chat.rows
+        // Who has scrolled further up stays there
+        function onRowsAboutToBeInserted() {
+            const shown = list.visibleArea;
+            if (1 - shown.yPosition - shown.heightRatio <= 0.05 * (1 - shown.heightRatio))
+                Qt.callLater(list.positionViewAtBeginning);
+        }
+    }
+}

@@ -1,0 +1,209 @@
+#include "Games/InGame/GamesChatManager.h"
+
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Model/Social.h"
+#include "Domain/Chat/StickerErrorParser.h"
+#include "Domain/Chat/StickerMessageRules.h"
+#include "Domain/Chat/StickerSendGate.h"
+#include "Games/InGame/GamesChatNotification.h"
+#include "Games/InGame/StickerMessage.h"
+#include "Games/Kit/Table.h"
+#include "Games/Kit/TableSounds.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/StickerApi.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "Storage/FileManagerController.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <QCalendar>
+
+static constexpr size_t KeptIds = 100;
+static constexpr double LocalEchoSeconds = 3;
+
+static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
+
+static void play(const host::AudioClipPtr& clip) {
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(clip);
+}
+
+void GamesChatManager::onCreated() {
+    m_soundSend = TableSounds::clip(QStringLiteral("games/ChatSend"));
+    m_soundMessage = TableSounds::clip(QStringLiteral("games/ChatMessage"));
+}
+
+void GamesChatManager::setOpen(bool open) {
+    m_isOpen = open;
+    if (open) m_unread = 0;
+    emit changed();
+}
+
+bool GamesChatManager::TryHandleHardwareBack() {
+    if (!m_isOpen || !isShown()) return false;
+    setOpen(false);
+    return true;
+}
+
+// Sending
+
+void GamesChatManager::SendMessageRequest(const QString& text) {
+    if (text.trimmed().isEmpty()) return;
+    play(m_soundSend);
+    emit sent();
+    const auto game = Table::game();
+    const auto user = Table::ownUser();
+    const auto& requests = VelkManager::Instance()->socketController;
+    if (!game || !game->room || !user || !requests) return;
+    Message message{.SenderId = user->Id,
+                    .RoomId = game->room->Id,
+                    .MessageType = QStringLiteral("Text"),
+                    .Body = text,
+                    .SentAt = DateTime::utcNow()};
+    requests->ChatInGameAction(message, game->room);
+}
+
+QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
+    VelkLog::Log(QStringLiteral("[Sticker] GamesChat send start id=%1").arg(stickerId));
+    const auto skip = [](const QString& why) { VelkLog::Warning(QStringLiteral("[GamesChat] ") + why); };
+    const auto room = ResolveActiveRoom();
+    const auto user = Table::ownUser();
+    if (!room) co_return skip(QStringLiteral("SendSticker skipped — no active room."));
+    if (!user) co_return skip(QStringLiteral("SendSticker skipped — no local user."));
+    if (stickerId < 1 || stickerId > std::numeric_limits<int>::max())
+        co_return skip(QStringLiteral("SendSticker skipped — stickerId is missing."));
+    if (!StickerSendGate::TryConsume())
+        co_return skip(StickerErrorParser::ToFa(Velk::Model::Sticker::StickerErrorCodes::RateLimited));
+
+    VelkLog::Log(QStringLiteral("[Sticker] POST room id=%1 stickerId=%2").arg(room->Id).arg(stickerId));
+    const QPointer<GamesChatManager> self(this);
+    StickerApi api(VelkManager::Instance());
+    const auto answer = co_await api.SendRoomStickerAsync(room->Id, int(stickerId));
+    if (!self) co_return;
+    if (!answer.IsSuccess() || !answer.Value()) {
+        VelkLog::Warning(QStringLiteral("[Sticker] POST room failed http=%1 code=%2 %3")
+                             .arg(answer.HttpStatus())
+                             .arg(answer.ErrorCode())
+                             .arg(StickerErrorParser::ToFa(answer)));
+        co_return;
+    }
+    const auto& stored = *answer.Value();
+    VelkLog::Log(QStringLiteral("[Sticker] POST room ok messageId=%1").arg(stored.Id));
+    Message message{.Id = stored.Id,
+                    .SenderId = stored.SenderId ? stored.SenderId : user->Id,
+                    .RoomId = room->Id,
+                    .MessageType =
+                        stored.MessageType.isEmpty() ? QStringLiteral("STICKER_GAME") : stored.MessageType,
+                    .TypeId = stored.TypeId ? stored.TypeId : Velk::Model::Social::MessageTypes::StickerGame,
+                    .Body = stored.Body,
+                    .Sticker = stored.Sticker,
+                    .SentAt = DateTime::fromText(stored.SentAt.toStdString()).value_or(DateTime::utcNow())};
+    if (!message.Sticker) message.Sticker.emplace();
+    if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
+    SendMessage(message);
+    emit sent();
+}
+
+QCoro::Task<QString> GamesChatManager::ResolveStickerUrlByIdAsync(int stickerId) {
+    StickerApi api(VelkManager::Instance());
+    const auto answer = co_await api.GetStickerAsync(stickerId);
+    co_return answer.IsSuccess() && answer.Value() ? QString(answer.Value()->imageUrl) : QString();
+}
+
+// Who and where
+
+std::shared_ptr<Room> GamesChatManager::ResolveActiveRoom() {
+    const auto game = Table::game();
+    return game && game->room ? game->room : Table::room();
+}
+
+std::shared_ptr<User> GamesChatManager::FindSenderUser(int senderId) {
+    if (senderId == 0) return nullptr;
+    if (const auto own = Table::ownUser(); own && own->Id == senderId) return own;
+    const auto present = Table::presentOf(ResolveActiveRoom().get(), senderId);
+    return present ? present->user : nullptr;
+}
+
+int GamesChatManager::ResolveChairNumber(int senderId) {
+    const auto present = Table::presentOf(ResolveActiveRoom().get(), senderId);
+    return present && present->ChairNumber ? *present->ChairNumber : -1;
+}
+
+QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) {
+    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(time.date());
+    const QTime clock = time.time();
+    return {day.year, day.month, day.day, clock.hour(), clock.minute(), clock.second()};
+}
+
+// Showing
+
+void GamesChatManager::SendMessage(const Message& message) {
+    VelkLog::Log(QStringLiteral("Received in-game chat message."));
+    if (std::ranges::find(messageIds, message.Id) != messageIds.end()) return;
+    messageIds.push_back(message.Id);
+    if (messageIds.size() > KeptIds) messageIds.pop_front();
+    play(m_soundMessage);
+
+    const auto own = Table::ownUser();
+    const bool isMine = own && own->Id == message.SenderId;
+    AppendChatMessageToUi(message, isMine);
+    if (gameschatnotification) gameschatnotification->CreateNotif(message);
+    if (!isMine && !m_isOpen) set(m_unread, m_unread + 1);
+}
+
+void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine) {
+    if (!chatscene) return;
+    const auto sender = FindSenderUser(message.SenderId);
+    const QString name = sender ? sender->Name : message.SenderName;
+    const QString avatar = !message.SenderAvatar.isEmpty() || !sender ? message.SenderAvatar : sender->Avatar;
+    const QList<int> time = ConvertDateTimeTo_Shamsi(message.SentAt);
+    if (StickerMessageRules::IsSticker(message.TypeId, message.Sticker, message.Body)) {
+        int id = message.Sticker ? message.Sticker->stickerId : 0;
+        QString stickerName;
+        if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, stickerName);
+        chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1,
+                                                avatar);
+        host::detach(showSticker(message, id), QStringLiteral("sticker"));
+        return;
+    }
+    chatscene->GamesChat_OnClickSend(message.Body, isMine, message.SenderId, name, time, message.Id, -1,
+                                     avatar);
+    for (StickerMessage* bubble : StickerMessage::ofChair(ResolveChairNumber(message.SenderId)))
+        bubble->StartShowText(message.Body);
+}
+
+QCoro::Task<> GamesChatManager::showSticker(Message message, int stickerId) {
+    int chair = message.Sticker ? ResolveChairNumber(message.SenderId) : -1;
+    const auto own = Table::ownUser();
+    const bool isMine = own && own->Id == message.SenderId;
+    if (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds) chair = -1;
+
+    const QPointer<GamesChatManager> self(this);
+    QString url = message.Sticker ? message.Sticker->imageUrl : QString();
+    if (url.trimmed().isEmpty() && stickerId > 0) {
+        const QString found = co_await ResolveStickerUrlByIdAsync(stickerId);
+        url = found;
+    }
+    const auto& controller = VelkManager::Instance()->fileManagerController;
+    if (url.trimmed().isEmpty() || !controller) co_return;
+    const auto files = controller->fileManager;
+    const QImage picture = co_await files->images.Load(url);
+    const auto file = files->images.PathFor(url);
+    if (!self || picture.isNull() || !file) co_return;
+    if (chatscene) chatscene->rows()->setSticker(message.Id, *file);
+    if (chair >= 0) PlayChairSticker(chair, *file);
+}
+
+void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {
+    if (chair < 0 || sprite.isEmpty()) return;
+    _localChair = chair;
+    _localChairAt = now();
+    PlayChairSticker(chair, sprite);
+}
+
+void GamesChatManager::PlayChairSticker(int chair, const QString& sprite) {
+    const auto bubbles = StickerMessage::ofChair(chair);
+    for (StickerMessage* bubble : bubbles)
+        bubble->StartShow(sprite);
+    VelkLog::Log(QStringLiteral("[Sticker] Chair popup chair=%1 shown=%2").arg(chair).arg(bubbles.size()));
+}

@@ -1,0 +1,83 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Kit
+import Velk.Voice
+
+//! What every table has beside its game: the menu with the way out, chat and stickers. It covers the scene.
+SceneObject {
+    id: panel
+
+    //! The table is played online: people can talk.
+    property bool isOnline: false
+    //! The user plays and the table is ready: the chat buttons are there.
+    property bool canTalk: false
+
+    objectName: "InGamePanel"
+    anchors.fill: parent
+
+    MenuInGamePanel { id: menu }
+    VelkPanelInGamesNetwork {
+        enabled: panel.isOnline
+        chat: chat
+    }
+    ChatScene { id: rows }
+    GamesChatManager {
+        id: chat
+        chat: rows
+        notices: notices
+    }
+    GamesChatNotification {
+        id: notices
+        notice: Component { ChatNotice {} }
+        container: noticeColumn
+    }
+    GamesChatReport { id: report }
+    StickerSystem { id: stickers }
+    StickerManager { system: stickers }
+
+    IconButton {
+        objectName: "menuButton"
+        anchors { right: parent.right; rightMargin: Theme.margin }
+        y: 24
+        icon: "ui/menu"
+        description: "منو"
+        onClicked: menu.OpenMenuPanelButtonClick()
+    }
+    Row {
+        visible: panel.canTalk && panel.isOnline
+        x: Theme.margin
+        y: 24
+        spacing: 16
+        IconButton {
+            objectName: "chatButton"
+            icon: "ui/chat"
+            description: "گفتگو"
+            count: chat.unread
+            onClicked: chat.open = true
+        }
+        IconButton {
+            objectName: "stickerButton"
+            icon: "ui/sticker"
+            description: "استیکر"
+            onClicked: stickers.OpenStickerPanelButtonClick()
+        }
+        VoiceButton {}
+    }
+    Column {
+        id: noticeColumn
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 280
+        spacing: 12
+        move: Transition {
+            NumberAnimation { property: "y"; duration: 200; easing.type: Easing.OutCubic }
+        }
+    }
+    ChatSheet {
+        manager: chat
+        chat: rows
+        report: report
+    }
+    StickerSheet { system: stickers }
+    GameMenu { menu: menu }
+}

@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature login = Feature("Velk.Login").part(Feature::Panels, "LoginPanels.qml", 10);

@@ -1,0 +1,5 @@
+#include "Core/App/Feature.h"
+
+static const Feature rooms = Feature("Velk.Rooms")
+                                 .part(Feature::Panels, "RoomPanels.qml", 40)
+                                 .part(Feature::AbovePanels, "Results/GameResultLayer.qml");

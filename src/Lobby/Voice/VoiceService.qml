@@ -1,0 +1,9 @@
+import Velk.Host
+import Velk.Voice
+
+//! Voice rooms work on during games.
+SceneObject {
+    objectName: "Voice"
+
+    MediaStreamController {}
+}

@@ -1,0 +1,226 @@
+#include "Referees/BackgammonReferee.h"
+
+#include "Core/Records/GameIds.h"
+#include "GameLogic/Backgammon/BackgamonLogic_DiceManager.h"
+#include "GameLogic/Backgammon/BackgamonLogic_Douve.h"
+
+#include "Referees/RefereedGame.h"
+
+#include <algorithm>
+
+namespace referees {
+
+using enum ObjectForSend::TodoEnum;
+static const RefereedGame game = RefereedGame::by<BackgammonReferee>(
+    GameIds::Backgammon, Backgammon_StartGameFromServer, Backgammon_ReadyFromClient);
+
+// What the clients need to show a step before the next one may come, in seconds
+static constexpr double RollTime = 2, MoveTime = 0.9, PassTime = 1.7;
+static constexpr int EntryTime = 2000, PauseTime = 3200; // in milliseconds
+
+BackgammonReferee::BackgammonReferee(Table table, gamelogic::Random& random)
+    : GameReferee(std::move(table)),
+      m_model(std::max(1, m_table.room->GameRound.value_or(1)), random, true, true) {}
+
+void BackgammonReferee::onAdvance() {
+    if (!m_passToldAt || now().seconds < *m_passToldAt) return;
+    m_passToldAt.reset();
+    beginTurn(m_model.turn);
+    tellTurn();
+}
+
+void BackgammonReferee::start() {
+    m_model.turn = starterChair() == 1 ? 0 : 1;
+    m_model.SetTurn();
+    beginTurn(m_model.turn, EntryTime);
+    tellAll(Backgammon_StartGameFromServer, state());
+}
+
+void BackgammonReferee::playFor(int chair) {
+    if (m_passToldAt) return;
+    const bool byBot = playsForPlayer();
+    if (m_model.Douve->DouveActivity) return answerDouble(chair, botAcceptsDouble());
+    const auto diceBefore = m_model.GetActiveDicesData();
+    const auto step = m_bot.Next();
+    using Step = gamelogic::BackgammonSeatPlayer::Step;
+    switch (step.kind) {
+    case Step::Roll:
+        return tellRoll(byBot);
+    case Step::Move:
+        return tellMove(chair, step.line, step.die, diceBefore, byBot);
+    case Step::Done:
+        beginTurn(m_model.turn);
+        return tellTurn();
+    case Step::Stuck:
+        return resign(chair); // cannot be: but no game may hang
+    }
+}
+
+//! A bot holds on unless it lies far behind in the race.
+bool BackgammonReferee::botAcceptsDouble() const {
+    int pips[2] = {};
+    for (const gamelogic::BackgamonLogic_Nut* nut : m_model.nuts) {
+        if (nut->MyLine->state == gamelogic::BackgamonLogic::NutState::Win) continue;
+        const int side = int(nut->Mode);
+        pips[side] += side == 0 ? 24 - nut->MyLine->index : nut->MyLine->index + 1;
+    }
+    const int own = m_model.turn;
+    return pips[own] <= pips[1 - own] * 1.2;
+}
+
+// Requests
+
+void BackgammonReferee::request(const Sender& from, const ObjectForSend& request) {
+    const int chair = from.chair;
+    if (!isTurnOf(chair) || playsForPlayer()) return;
+    const auto action = recordOf<Action>(request);
+    if (!action) return;
+    switch (request.code()) {
+    case Backgammon_ActionTakeDiceFromClient:
+        return roll(chair);
+    case Backgammon_ActionMoveFromClient:
+        if (action->SelectedLineForClick && action->SelectedDiceIndex)
+            move(chair, *action->SelectedLineForClick, *action->SelectedDiceIndex);
+        return;
+    case Backgammon_DoneFromClient:
+        return done(chair);
+    case Backgammon_UndoFromClient:
+        return undo();
+    case Backgammon_PlayerDouveRequest:
+        return offerDouble(chair);
+    case Backgammon_PlayerAcceptDouve:
+        return answerDouble(chair, true);
+    case Backgammon_PlayerRejectDouve:
+        return answerDouble(chair, false);
+    default:
+        return;
+    }
+}
+
+//! The model alone would let a player who has used all dice roll again instead of ending the turn.
+bool BackgammonReferee::mayRoll(int chair) const {
+    return !m_model.Douve->DouveActivity &&
+           m_model.players[chair]->playerState == gamelogic::BackgamonLogic_Player::PlayerState::CanTakeDice;
+}
+
+void BackgammonReferee::roll(int chair) {
+    if (mayRoll(chair) && m_model.dice_manager->ClickDice(chair)) tellRoll(false);
+}
+
+void BackgammonReferee::move(int chair, int line, int die) {
+    const auto diceBefore = m_model.GetActiveDicesData();
+    if (m_model.dice_manager->MoveNut(die, line)) tellMove(chair, line, die, diceBefore, false);
+}
+
+void BackgammonReferee::done(int chair) {
+    if (!m_model.dice_manager->ClickDone(chair)) return;
+    beginTurn(m_model.turn);
+    tellTurn();
+}
+
+void BackgammonReferee::undo() {
+    Action action = state();
+    action.UndoData = m_model.dice_manager->ClickUndo();
+    if (action.UndoData.Active) tellAll(Backgammon_UndoConfirmFromServer, action);
+}
+
+void BackgammonReferee::offerDouble(int chair) {
+    const int coefficient = m_model.Douve->Coefficient;
+    if (!mayRoll(chair) || coefficient >= m_model.MaximomRound - m_model.players[chair]->Score ||
+        !m_model.Douve->DouveRequest(chair))
+        return;
+    beginTurn(m_model.turn);
+    Action action = state();
+    action.DouveCoefficient = coefficient;
+    action.DouveTurn = chair;
+    tellAll(Backgammon_GetDouveRequest, action);
+}
+
+void BackgammonReferee::answerDouble(int chair, bool accepts) {
+    if (!m_model.Douve->DouveActivity) return;
+    m_model.Douve->DouveResponse(accepts);
+    if (!accepts) return tellRoundEnd();
+    beginTurn(m_model.turn);
+    Action action = state();
+    action.DouveCoefficient = m_model.Douve->Coefficient;
+    action.DouveTurn = chair;
+    tellAll(Backgammon_GetAcceptDouveRequest, action);
+}
+
+void BackgammonReferee::resign(int chair) {
+    if (!isOver()) tellEnd(1 - chair, state());
+}
+
+// News
+
+void BackgammonReferee::tellRoll(bool byBot) {
+    Action action = state();
+    action.DiceValue0 = m_model.dice_manager->DiceValues[0];
+    action.DiceValue1 = m_model.dice_manager->DiceValues[1];
+    action.IsBotMove = isBot(turn().chairNumber);
+    action.IsBotMoveForPlayer = byBot;
+    tellAll(Backgammon_ActionTakeDiceConfirmFromServer, action);
+    pause(RollTime);
+    // Without a playable die the turn has passed already
+    if (m_model.turn != turn().chairNumber) {
+        beginTurn(m_model.turn);
+        m_passToldAt = now().seconds + PassTime;
+    }
+}
+
+void BackgammonReferee::tellMove(int mover, int line, int die, const QList<QList<int>>& diceBefore,
+                                 bool byBot) {
+    // The clients repeat the move on the board as it was before
+    Action action = stateOf(m_model.LinesState_BeforNutMove);
+    action.Turn = mover;
+    action.SelectedLineForClick = line;
+    action.SelectedDiceIndex = die;
+    action.Dices_Data = diceBefore;
+    action.IsBotMove = isBot(mover);
+    action.IsBotMoveForPlayer = byBot;
+    pause(MoveTime);
+    if (m_model.FinishGame != -1) return tellRoundEnd(action);
+    tellAll(Backgammon_ActionMoveConfirmFromServer, action);
+    if (m_model.Round != m_round) tellRoundEnd();
+}
+
+void BackgammonReferee::tellTurn() { tellAll(Backgammon_DoneConfirmFromServer, state()); }
+
+void BackgammonReferee::tellRoundEnd(const Action& last) {
+    m_round = m_model.Round;
+    if (m_model.FinishGame == -1) {
+        beginTurn(m_model.turn, PauseTime);
+        Action action = state();
+        action.Player0Score = m_model.players[0]->Score;
+        action.Player1Score = m_model.players[1]->Score;
+        tellAll(Backgammon_ResetFromServer, action);
+        return;
+    }
+    tellEnd(m_model.FinishGame, last.BoardLines_Nuts_ListIndex.isNull() ? state() : last);
+}
+
+void BackgammonReferee::tellEnd(int winner, Action last) {
+    last.Turn = winner;
+    last.Player0Score = m_model.players[0]->Score;
+    last.Player1Score = m_model.players[1]->Score;
+    QList states{GameResult::State::Lose, GameResult::State::Lose};
+    states[winner] = GameResult::State::Win;
+    end(Backgammon_EndGameFromServer, last, states);
+}
+
+void BackgammonReferee::welcome(int user) { tell(user, Backgammon_DoneConfirmFromServer, state()); }
+
+BackgammonReferee::Action BackgammonReferee::stateOf(const Lines& lines) const {
+    Action action;
+    action.RoomId = m_table.room->Id;
+    action.Turn = m_model.turn;
+    action.Player0State = int(m_model.players[0]->state);
+    action.Player1State = int(m_model.players[1]->state);
+    action.BoardLines_Nuts_ListIndex = lines[0];
+    action.WinLines_Nuts_ListIndex = lines[1];
+    action.DeadLines_Nuts_ListIndex = lines[2];
+    action.Dices_Data = m_model.GetActiveDicesData();
+    return action;
+}
+
+} // namespace referees
