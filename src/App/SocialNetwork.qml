@@ -71,9 +71,9 @@ SceneObject {
 
     ConnectionStatus {}
     CurrencyFlights {
-        coinCounter: panels.mainMenu?.coinCounter ?? null
-        diamondCounter: panels.mainMenu?.gemCounter ?? null
-        ticketCounter: panels.mainMenu?.ticketCounter ?? null
+        coinCounter: panels?.mainMenu?.coinCounter ?? null
+        diamondCounter: panels?.mainMenu?.gemCounter ?? null
+        ticketCounter: panels?.mainMenu?.ticketCounter ?? null
     }
     DeveloperScreens {}
     Popups {}

@@ -30,7 +30,7 @@ public:
         run(20);
         QQmlComponent component(&m_engine);
         if (file.endsWith(".qml"))
-            component.loadUrl(QUrl("qrc:/qt/qml/Velk/App/" + file));
+            component.loadUrl(QUrl("qrc:/qt/qml/Velk/" + file));
         else
             component.setData("import QtQuick\nimport Velk.App\n" + file.toUtf8(), QUrl("qrc:/inline.qml"));
         m_object.reset(component.createWithInitialProperties(properties));
