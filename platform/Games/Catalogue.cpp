@@ -16,7 +16,7 @@ const QList<GameFacts>& games() {
         {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
         {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
         {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true},
-        {GameIds::Uno, "UNO", "uno", {2, 3, 4}, {}, 4, 0, true},
+        {GameIds::Uno, "UNO", "uno", {2, 3, 4, 5, 6, 7, 8}, {}, 4, 0, true},
         {GameIds::TicTacToe, "Dooz", "tictactoe", {2}, few, 2, 3, true},
         {GameIds::Mensch, "Mensch", "mensch", {2, 3, 4}, {}, 4, 0, true},
         {GameIds::SnakesAndLadders, "SnakesAndLadders", "snakes", {2, 3, 4, 5, 6}, {}, 4, 0, true},

@@ -68,6 +68,11 @@ bool GameReferee::isBot(int chair) const {
     return seat != m_seats.end() && seat->second.isBot;
 }
 
+void GameReferee::leaveToBot(int chair) {
+    if (const auto seat = m_seats.find(chair); seat != m_seats.end())
+        seat->second.isBot = seat->second.isReady = true;
+}
+
 QList<GameResult> GameReferee::finish(const QList<GameResult::State>& states) {
     m_isOver = true;
     return m_table.settle ? m_table.settle(states) : QList<GameResult>();

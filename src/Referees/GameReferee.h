@@ -91,6 +91,8 @@ protected:
     //! The time of the player to move is up, and the server moves instead.
     bool playsForPlayer() const { return m_playsForPlayer; }
     bool isBot(int chair) const;
+    //! For games that go on without a player who has left.
+    void leaveToBot(int chair);
     const Now& now() const { return m_now; }
 
     // Messages
