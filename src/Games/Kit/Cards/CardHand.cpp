@@ -1,0 +1,162 @@
+#include "Games/Kit/Cards/CardHand.h"
+
+#include "Host/Input/Input.h"
+
+static constexpr double DraggedSize = 1.1;
+
+void CardHand::Add(GameCard* card, int place) {
+    if (card->hand && card->hand != this) card->hand->Remove(card);
+    if (Holds(card)) return;
+    const bool isInside = place >= 0 && place < count();
+    m_cards.insert(isInside ? m_cards.begin() + place : m_cards.end(), card);
+    card->hand = this;
+    card->faceUp = own;
+    card->touchable = own;
+    card->backSize = object()->scale();
+    emit card->changed();
+    emit changed();
+}
+
+void CardHand::Remove(GameCard* card) {
+    if (!std::erase(m_cards, card)) return;
+    forget(card);
+    m_isUneven = true;
+    card->hand = nullptr;
+    card->touchable = card->veiled = card->framed = false;
+    emit card->changed();
+    emit changed();
+}
+
+void CardHand::Clear() {
+    while (!m_cards.empty())
+        Remove(m_cards.back());
+}
+
+void CardHand::forget(const GameCard* card) {
+    if (m_pressed == card) m_pressed = nullptr;
+    if (m_lifted == card) m_lifted = nullptr;
+    if (m_dragged == card) m_dragged = nullptr;
+}
+
+// The row
+
+CardPose CardHand::PoseOf(const GameCard* card) const {
+    std::vector<bool> playable;
+    playable.reserve(m_cards.size());
+    for (const GameCard* each : m_cards)
+        playable.push_back(!each->veiled);
+    const auto place = size_t(std::ranges::find(m_cards, card) - m_cards.begin());
+    const double x = layout.places(playable, m_isParted)[place];
+    const double up = card == m_lifted ? lift : isApart() && playable[place] ? rise : 0;
+    const QPointF middle(object()->width() / 2 + x, object()->height() / 2 - up);
+    return {.middle = card->FromItem(object(), middle),
+            .angle = object()->rotation(),
+            .size = object()->scale(),
+            .height = int(object()->z()) + int(place)};
+}
+
+void CardHand::Send(GameCard* card, double seconds, host::Ease ease, std::function<void()> onArrival) {
+    card->object()->setActive(true);
+    card->FlyTo(PoseOf(card), seconds, std::move(ease), std::move(onArrival));
+}
+
+void CardHand::slide(GameCard* card, double seconds, host::Ease ease) {
+    const CardPose pose = PoseOf(card);
+    card->FlyTo(pose, seconds, std::move(ease));
+    card->object()->setZ(pose.height);
+}
+
+void CardHand::Arrange(double seconds, host::Ease ease) {
+    for (GameCard* card : m_cards)
+        if (card != m_dragged && card->object()->activeSelf()) slide(card, seconds, ease);
+    m_isUneven = isApart();
+}
+
+void CardHand::Lay() {
+    for (GameCard* card : m_cards) {
+        if (card == m_dragged) continue;
+        card->object()->setActive(true);
+        card->PlaceAt(PoseOf(card));
+    }
+    m_isUneven = isApart();
+}
+
+//! With all cards alike there is nothing to set apart.
+bool CardHand::isApart() const {
+    return m_isParted && std::ranges::any_of(m_cards, [](const GameCard* card) { return card->veiled; });
+}
+
+void CardHand::Part(bool apart, double seconds) {
+    m_isParted = apart;
+    if (m_isUneven || isApart()) Arrange(seconds);
+}
+
+void CardHand::Lift(GameCard* card) {
+    if (card == m_lifted) return;
+    GameCard* before = std::exchange(m_lifted, card);
+    for (GameCard* each : {before, card})
+        if (each && each != m_dragged) {
+            each->set(each->framed, each == card);
+            slide(each, 0.2, host::Ease::OutQuad);
+        }
+}
+
+// Touches
+
+void CardHand::press(GameCard* card) {
+    if (!own || m_pressed) return;
+    m_pressed = card;
+    if (!m_dragged && mayDrag(card)) m_press = startRoutine(pickUp());
+}
+
+host::Routine CardHand::pickUp() {
+    co_await host::seconds(dragDelay);
+    if (!m_pressed || m_dragged || !mayDrag(m_pressed)) co_return;
+    m_dragged = m_pressed;
+    m_isDropped = false;
+    host::tween::kill(m_dragged->object());
+    m_dragged->object()->setZ(2 * GameCard::FlyingHeight);
+    m_dragged->object()->setScale(DraggedSize);
+    m_dragged->set(m_dragged->framed, true);
+    emit changed();
+    emit pickedUp(m_dragged);
+}
+
+void CardHand::onFrame() {
+    if (!IsDragging()) return;
+    QQuickItem* item = m_dragged->object();
+    item->setPosition(item->parentItem()->mapFromScene(host::Input::instance()->pointer()) -
+                      QPointF(item->width(), item->height()) / 2);
+}
+
+void CardHand::release(GameCard* card) {
+    if (m_pressed != card) return;
+    m_pressed = nullptr;
+    m_press.stop();
+    if (!IsDragging()) {
+        emit tapped(card);
+        return;
+    }
+    if (strip && host::Input::isInside(strip, host::Input::instance()->pointer())) {
+        TakeBack();
+        emit takenBack(card);
+        return;
+    }
+    m_isDropped = true;
+    emit changed();
+    emit dropped(card);
+}
+
+void CardHand::TakeBack() {
+    GameCard* card = std::exchange(m_dragged, nullptr);
+    if (!card) return;
+    m_isDropped = false;
+    card->set(card->framed, card == m_lifted);
+    Send(card, 0.2, host::Ease::OutQuad);
+    emit changed();
+}
+
+void CardHand::onHidden() {
+    m_pressed = nullptr;
+    TakeBack();
+}

@@ -1,0 +1,103 @@
+#include "Host/HostFixture.h"
+
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Host/Input/Input.h"
+
+//! The user's hand below a trick, without pictures.
+class CardHandTest : public HostTest {
+protected:
+    CardHandTest() {
+        auto* row = make(root, "hand");
+        row->setPosition({0, 1500});
+        row->setSize({1080, 246});
+        hand = row->add<CardHand>();
+        hand->own = true;
+        auto* middle = make(root, "trick");
+        trick = middle->add<CardTrick>();
+        trick->setProperty("places", QVariantList{QPointF(540, 900), QPointF(700, 800)});
+        layer = make(root, "cards");
+        for (int i = 0; i < 5; ++i) {
+            auto* item = make(layer);
+            item->setSize({176, 246});
+            cards.push_back(item->add<GameCard>());
+            cards.back()->number = i;
+            hand->Add(cards.back());
+        }
+        hand->Lay();
+        QObject::connect(hand, &CardHand::tapped, hand, [this](GameCard*) { calls << "tapped"; });
+        QObject::connect(hand, &CardHand::dropped, hand, [this](GameCard*) { calls << "dropped"; });
+        QObject::connect(hand, &CardHand::takenBack, hand, [this](GameCard*) { calls << "takenBack"; });
+    }
+    QPointF middleOf(int card) { return cards[card]->Pose().middle; }
+
+    host::Input input{loop};
+    CardHand* hand;
+    CardTrick* trick;
+    host::SceneObject* layer;
+    std::vector<GameCard*> cards;
+};
+
+TEST_F(CardHandTest, ClosesUpBehindAPlayedCardAndTheWinnerGetsTheTrick) {
+    EXPECT_EQ(middleOf(0), QPointF(540 - 2 * 176, 1623));
+    hand->Lift(cards[1]);
+    loop.stepFor(0.3);
+    EXPECT_EQ(middleOf(1), QPointF(540 - 176, 1523));
+
+    trick->Play(cards[1], 0, 5, 0.5, host::Ease::Linear, [this] { calls << "played"; });
+    hand->Arrange();
+    loop.stepFor(0.6);
+    EXPECT_EQ(taken(), QStringList{"played"});
+    EXPECT_EQ(middleOf(1), QPointF(540, 900));
+    EXPECT_EQ(cards[1]->Pose().angle, 5);
+    EXPECT_EQ(hand->lifted(), nullptr);
+    EXPECT_EQ(middleOf(0), QPointF(540 - 1.5 * 176, 1623));
+    EXPECT_EQ(middleOf(2), QPointF(540 - 0.5 * 176, 1623));
+
+    trick->Put(cards[2], 1, 0);
+    EXPECT_GT(cards[2]->Pose().height, cards[1]->Pose().height);
+    trick->Gather(root, {10, 10}, 0.2, [this] { calls << "gathered"; });
+    EXPECT_EQ(trick->count(), 2);
+    loop.stepFor(0.3);
+    EXPECT_EQ(taken(), QStringList{"gathered"});
+    EXPECT_EQ(trick->count(), 0);
+    EXPECT_FALSE(cards[1]->object()->isActive());
+}
+
+TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
+    cards[0]->Press();
+    loop.stepFor(0.1);
+    cards[0]->Release();
+    loop.stepFor(0.3);
+    EXPECT_EQ(taken(), QStringList{"tapped"});
+
+    cards[0]->Press();
+    loop.stepFor(0.3);
+    EXPECT_TRUE(hand->IsDragging());
+    EXPECT_EQ(middleOf(0), input.pointer());
+    cards[0]->Release();
+    EXPECT_EQ(taken(), QStringList{"dropped"});
+    hand->Arrange(0);
+    EXPECT_EQ(middleOf(0), input.pointer()) << "the game decides what becomes of it";
+    cards[1]->Press();
+    loop.stepFor(0.3);
+    EXPECT_FALSE(hand->IsDragging()) << "one at a time";
+    cards[1]->Release();
+    hand->TakeBack();
+    loop.stepFor(0.3);
+    EXPECT_EQ(middleOf(0), QPointF(540 - 2 * 176, 1623));
+    taken();
+
+    hand->strip = root; // all of the screen
+    cards[2]->Press();
+    loop.stepFor(0.3);
+    cards[2]->Release();
+    loop.stepFor(0.3);
+    EXPECT_EQ(taken(), QStringList{"takenBack"});
+    EXPECT_EQ(middleOf(2), QPointF(540, 1623));
+
+    hand->mayDrag = [](GameCard*) { return false; };
+    cards[2]->Press();
+    loop.stepFor(0.5);
+    EXPECT_FALSE(hand->IsDragging());
+}
