@@ -1,7 +1,6 @@
 #include "Games/Kit/GameNetwork.h"
 
 #include "Core/App/VelkManager.h"
-#include "Core/Records/GameResult.h"
 #include "Games/Kit/Table.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
@@ -68,10 +67,18 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
     return false;
 }
 
-void GameNetwork::takeResults(const ObjectForSend& message) {
-    if (message.objectData.size() < 3) return;
-    if (const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]))
-        VelkManager::Instance()->userData->SetGameResult(*results);
+QList<GameResult> GameNetwork::takeResults(const ObjectForSend& message) {
+    if (message.objectData.size() < 3) return {};
+    const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]);
+    if (results) VelkManager::Instance()->userData->SetGameResult(*results);
+    return results.value_or(QList<GameResult>());
+}
+
+void GameNetwork::sendReady(TodoEnum code, StateEnum state) const {
+    const auto room = Table::room();
+    const auto user = Table::ownUser();
+    if (room && user)
+        send(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId}, User{.Id = user->Id});
 }
 
 void GameNetwork::post(const ObjectForSend& message) const {

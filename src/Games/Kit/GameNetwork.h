@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/GameResult.h"
 #include "Core/Records/ObjectForSend.h"
 #include "Core/Records/TurnObject.h"
 #include "Host/Scene/SceneComponent.h"
@@ -67,7 +68,7 @@ protected:
     bool IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const;
 
     //! Keeps the results that end a game's last message: the lobby shows them. Without any, nothing changes.
-    static void takeResults(const ObjectForSend& message);
+    static QList<GameResult> takeResults(const ObjectForSend& message);
 
     //! Sends reliably.
     template <class... Payloads>
@@ -78,6 +79,9 @@ protected:
         (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
         post(message);
     }
+
+    //! Tells the server that the user sees the table.
+    void sendReady(TodoEnum code, StateEnum state) const;
 
 private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.

@@ -1,8 +1,10 @@
 #include "Games/Kit/GameTable.h"
 
+#include "Core/App/VelkManager.h"
 #include "Core/Records/Game.h"
 #include "Games/Kit/Table.h"
 #include "Logging/VelkLog.h"
+#include "Network/Socket/Services/SocketController.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
@@ -43,11 +45,25 @@ std::shared_ptr<User> GameTable::userOn(int seat) const {
     return present ? present->user : nullptr;
 }
 
+int GameTable::seatOfChair(int chair) const {
+    const auto found = std::ranges::find_if(
+        m_players, [chair](const auto& present) { return present->ChairNumber == chair; });
+    return found == m_players.end() ? -1 : int(found - m_players.begin());
+}
+
+int GameTable::starterSeat() const { return std::max(0, seatOfChair(m_room->StarterChairNum.value_or(0))); }
+
 int GameTable::placeOf(int seat) const {
     return isSeat(seat) ? (seat - m_ownSeat + seatCount()) % seatCount() : -1;
 }
 
 int GameTable::seatAt(int place) const { return isSeat(place) ? (place + m_ownSeat) % seatCount() : -1; }
+
+void GameTable::LeaveRoom() {
+    const auto& requests = VelkManager::Instance()->socketController;
+    if (m_isOnline && requests) m_isViewer ? requests->ExitRoomAsViewer(m_room) : requests->ExitRoom(m_room);
+    Table::leave(this);
+}
 
 void GameTable::giveUp(const QString& why) {
     VelkLog::Error(QStringLiteral("[%1] The table cannot be set up: %2")

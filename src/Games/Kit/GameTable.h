@@ -36,6 +36,10 @@ public:
     }
     Q_INVOKABLE std::shared_ptr<User> userOn(int seat) const;
     bool isSeat(int seat) const { return seat >= 0 && seat < seatCount(); }
+    //! The seat of a chair of the room, -1 when nobody plays there.
+    int seatOfChair(int chair) const;
+    //! Who begins, by the room; seat 0 when it does not say.
+    int starterSeat() const;
     //! Where a seat is on the screen: 0 is the lower end, where the user sits; play goes on to the right.
     Q_INVOKABLE int placeOf(int seat) const;
     Q_INVOKABLE int seatAt(int place) const;
@@ -43,6 +47,8 @@ public:
     void PlaySound(const host::AudioClipPtr& clip, double pitchVariation = 0.1);
     void PlayMusic(const host::AudioClipPtr& clip);
 
+    //! The way out after the end: tells the server, and leads back to the lobby.
+    Q_INVOKABLE void LeaveRoom();
     //! Says that the table cannot be played at, and leads back to the lobby.
     void giveUp(const QString& why);
 

@@ -41,13 +41,21 @@ std::shared_ptr<Present> Table::presentOf(const Room* room, int userId) {
     return nullptr;
 }
 
-std::vector<std::shared_ptr<Present>> Table::seated(const Room& room) {
+static std::vector<std::shared_ptr<Present>> byChair(const Room& room, std::optional<bool> Present::*flag) {
     std::vector<std::shared_ptr<Present>> found;
     for (const auto& present : room.Presents)
-        if (present && present->IsSeat == true) found.push_back(present);
+        if (present && (*present).*flag == true) found.push_back(present);
     std::stable_sort(found.begin(), found.end(),
                      [](const auto& a, const auto& b) { return a->ChairNumber < b->ChairNumber; });
     return found;
+}
+
+std::vector<std::shared_ptr<Present>> Table::seated(const Room& room) {
+    return byChair(room, &Present::IsSeat);
+}
+
+std::vector<std::shared_ptr<Present>> Table::ready(const Room& room) {
+    return byChair(room, &Present::IsReady);
 }
 
 bool Table::isOnline(const Room& room) {

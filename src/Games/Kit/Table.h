@@ -21,6 +21,8 @@ std::shared_ptr<User> ownUser();
 std::shared_ptr<Present> presentOf(const Room* room, int userId);
 //! Presents on a seat, by chair; those on equal chairs in the room's order.
 std::vector<std::shared_ptr<Present>> seated(const Room& room);
+//! The same for games that give a seat to whoever is ready.
+std::vector<std::shared_ptr<Present>> ready(const Room& room);
 
 //! Whether the server decides in this room.
 bool isOnline(const Room& room);

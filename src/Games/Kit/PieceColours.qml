@@ -1,0 +1,10 @@
+pragma Singleton
+
+import QtQuick
+import Velk.App
+
+//! The colours of the seats of a board game.
+QtObject {
+    readonly property list<color> values: [Theme.pomegranate, Theme.sky, Theme.saffron, Theme.pistachio, Theme.violet, Theme.ivoryShade]
+    readonly property var names: ["red", "blue", "yellow", "green", "violet", "ivory"]
+}

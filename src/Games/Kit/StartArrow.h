@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Games/Kit/GameTable.h"
+
+//! Who begins? An arrow spins and comes to rest on a seat. What follows is the game's own, in `onStopped`.
+class StartArrow : public TableWidget {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("each game has its own")
+    Q_PROPERTY(GameTable* table MEMBER table)
+    //! Where the seats are, seen from the arrow: degrees from straight down, growing to the right. Without
+    //! any, they are spread evenly, the user at the lower end.
+    Q_PROPERTY(QList<double> directions MEMBER directions NOTIFY changed)
+    //! Where the arrow points.
+    Q_PROPERTY(double angle MEMBER m_angle NOTIFY changed)
+    //! The seat that begins, -1 until the arrow rests.
+    Q_PROPERTY(int starter MEMBER m_starter NOTIFY changed)
+
+public:
+    using TableWidget::TableWidget;
+
+    //! Turns to a seat, after some full turns. `aside` lets the arrow rest a little beside the seat's middle.
+    void Spin(int seat, int fullTurns, double aside = 0);
+    Q_INVOKABLE double directionOf(int seat) const;
+
+    GameTable* table = nullptr;
+    QList<double> directions;
+
+protected:
+    //! The arrow rests, and the panel is still shown.
+    virtual void onStopped() = 0;
+    void onShown() override;
+
+private:
+    double m_angle = 0;
+    int m_starter = -1;
+};
