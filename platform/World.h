@@ -37,6 +37,12 @@ struct World {
         });
         hall.rooms.onSeatsChanged([this](const ::Room& room) { voice.checkSeats(room.Id); });
         hall.rooms.onClosed([this](const ::Room& room) { voice.close(room.Id); });
+        hall.matches.onVoiceRule([this](qint64 room, const QString& phase, const auto& users) {
+            std::map<int, VoiceGrants> grants;
+            for (const auto& [user, rights] : users)
+                grants[user] = {.canPublish = rights.speaks, .canSubscribe = rights.hears};
+            voice.setPolicy(room, phase, {.canPublish = false, .canSubscribe = false}, grants);
+        });
     }
     ~World() { server.store.save(); }
 

@@ -94,6 +94,9 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
         m_server.store.touch();
         return here ? m_stakes.settle(*here, states) : QList<GameResult>();
     };
+    table.setVoice = [this, id = room->Id](const QString& phase, const auto& users) {
+        if (m_setVoice) m_setVoice(id, phase, users);
+    };
     return table;
 }
 

@@ -15,6 +15,11 @@ public:
 
     void advance();
 
+    //! Takes what referees decide about voice rooms.
+    using VoiceRule =
+        std::function<void(qint64 room, const QString& phase, const std::map<int, referees::VoiceRights>&)>;
+    void onVoiceRule(VoiceRule set) { m_setVoice = std::move(set); }
+
 private:
     struct Match {
         std::unique_ptr<referees::GameReferee> referee; //!< null: nobody knows the rules
@@ -48,6 +53,7 @@ private:
     RoomNews& m_news;
     Stakes& m_stakes;
     Dice m_dice;
+    VoiceRule m_setVoice;
     std::map<qint64, Match> m_matches; //!< by room
 };
 

@@ -5,7 +5,7 @@
 namespace referees {
 
 // In seconds. A turn has a little more than its time, since requests need theirs to arrive.
-static constexpr double ReadyLimit = 30, Grace = 1.5, ThinkingTime = 1.1;
+static constexpr double Grace = 1.5, ThinkingTime = 1.1;
 
 GameReferee::GameReferee(Table table) : m_table(std::move(table)) {
     for (const auto& present : m_table.room->Presents) {
@@ -22,6 +22,8 @@ void GameReferee::take(const Sender& from, const ObjectForSend& message) {
         if (m_isStarted) welcome(from.user);
     } else if (m_isStarted) {
         request(from, message);
+    } else {
+        early(from, message);
     }
 }
 
@@ -29,7 +31,7 @@ void GameReferee::advance(const Now& now) {
     m_now = now;
     if (m_isOver) return;
     if (!m_isStarted) {
-        if (m_deadline < 0) m_deadline = now.seconds + ReadyLimit;
+        if (m_deadline < 0) m_deadline = now.seconds + patience();
         const bool areReady =
             std::all_of(m_seats.begin(), m_seats.end(), [](const auto& seat) { return seat.second.isReady; });
         if (!areReady && now.seconds < m_deadline) return;

@@ -24,6 +24,11 @@ struct Sender {
     bool isSeated() const { return chair >= 0; }
 };
 
+//! What somebody may do in the room's voice.
+struct VoiceRights {
+    bool speaks = false, hears = false;
+};
+
 //! What a referee needs of the room that it works for.
 struct Table {
     std::shared_ptr<::Room> room; //!< with the seated presents; bots' users are of that type
@@ -34,6 +39,9 @@ struct Table {
     //! Pays out the prizes and gives the results that end the game's last message. Called once; states are by
     //! chair.
     std::function<QList<GameResult>(const QList<GameResult::State>&)> settle;
+    //! For games that say who may talk: from now on these users may do that, and others nothing. May be
+    //! empty.
+    std::function<void(const QString& phase, const std::map<int, VoiceRights>& users)> setVoice;
 };
 
 //! Referees one game, from the start of its room's game to the results. It takes what players send, refuses
@@ -67,6 +75,10 @@ public:
 protected:
     //! The code that says that a player sees the table.
     virtual TodoEnum readyCode() const = 0;
+    //! Whoever isn't ready after so many seconds is no longer waited for.
+    virtual double patience() const { return 30; }
+    //! A message from before the start, other than that code.
+    virtual void early(const Sender& /*from*/, const ObjectForSend& /*message*/) {}
     //! All are ready, or have had their time to become it.
     virtual void start() = 0;
     //! A request during the game: `from` may be a watcher, and out of turn.

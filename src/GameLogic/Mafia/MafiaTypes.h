@@ -1,11 +1,13 @@
 #pragma once
 
-#include <QtGlobal>
+#include <QObject>
 
 namespace gamelogic {
 
 //! The enumerations of MafiaLogic: its phases and teams travel as numbers.
 struct MafiaLogicTypes {
+    Q_GADGET
+public:
     enum class GameState : int {
         none = -1,
         DayTalking = 0,
@@ -17,6 +19,7 @@ struct MafiaLogicTypes {
         Inquiry = 6,
         FinishGame = 7,
     };
+    Q_ENUM(GameState)
     enum class GameTeams : int { None = -1, Good = 0, Bad = 1 };
     enum class MafiaNightAct : int { none = 0, Shoot = 1, Negotiation = 2 };
 };

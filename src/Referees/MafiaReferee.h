@@ -1,0 +1,55 @@
+#pragma once
+
+#include "GameLogic/Mafia/MafiaSimplePlayer.h"
+#include "Referees/GameReferee.h"
+
+namespace referees {
+
+//! Referees Mafia by its rules. Simple players take the seats of bots, and of those who leave. In the voice
+//! room only those speak whose turn it is and whose microphone is open; at night the Mafia has it for itself.
+class MafiaReferee final : public GameReferee {
+public:
+    MafiaReferee(Table table, gamelogic::Random& random);
+
+    void resign(int chair) override;
+    void welcome(int user) override;
+
+    const gamelogic::MafiaLogicInterface& logic() const { return m_logic; }
+
+protected:
+    TodoEnum readyCode() const override { return TodoEnum::Mafia_Client_ReadyToStart; }
+    //! Loading and the showing of the roles.
+    double patience() const override;
+    void early(const Sender& from, const ObjectForSend& message) override;
+    void start() override { openPhase(); }
+    void request(const Sender& from, const ObjectForSend& message) override;
+    void playFor(int chair) override;
+    void onAdvance() override;
+
+private:
+    struct Bot {
+        gamelogic::MafiaSimplePlayer player;
+        double actsAt = 0;
+    };
+
+    void tellRoles(int user);
+    void carryOut(int chair, TodoEnum todo, gamelogic::MafiaAction action);
+    //! Tells everybody of the turn or phase that has just begun, or of the end.
+    void openPhase();
+    void endPhase();
+    void showInquiryResult();
+    void seatBot(int chair);
+    void shareVoice();
+
+    ObjectForSend envelope(const gamelogic::MafiaMessage& message, const TurnObject& turn) const;
+    void tellEverybody(const gamelogic::MafiaMessage& message);
+
+    gamelogic::Random& m_random;
+    gamelogic::MafiaLogicInterface m_logic;
+    std::map<int, Bot> m_bots; //!< by chair
+    gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
+    QList<int> m_left; //!< chairs of those who gave up
+    bool m_showsResult = false;
+};
+
+} // namespace referees

@@ -1,0 +1,134 @@
+#include "GameLogic/Mafia/MafiaGame.h"
+
+#include "Referees/MafiaReferee.h"
+
+#include <algorithm>
+
+namespace {
+
+//! A person and nine bots with their referee; everything that is told is kept.
+class MafiaRefereeTest : public testing::Test {
+protected:
+    MafiaRefereeTest() {
+        const auto room = std::make_shared<Room>();
+        room->Id = 70;
+        for (int chair = 0; chair < 10; ++chair) {
+            const auto present = std::make_shared<Present>();
+            present->UserId = 100 + chair;
+            present->ChairNumber = quint8(chair);
+            present->IsSeat = true;
+            present->user = std::make_shared<User>();
+            present->user->Id = present->UserId;
+            if (chair != Own) present->user->typeUser = TypeUser::Bot;
+            room->Presents.append(present);
+        }
+        referees::Table table{.room = room, .turnLength = 15000};
+        table.tellAll = [this](const ObjectForSend& message) { toAll.push_back(message); };
+        table.tell = [this](int user, const ObjectForSend& message) {
+            if (user == 100 + Own) toMe.push_back(message);
+        };
+        table.setVoice = [this](const QString& phase, const auto& users) {
+            voicePhase = phase;
+            rights = users.contains(100 + Own) ? users.at(100 + Own) : referees::VoiceRights();
+        };
+        table.settle = [this](const QList<GameResult::State>& states) {
+            results = states;
+            return QList<GameResult>(states.size());
+        };
+        referee = std::make_unique<referees::MafiaReferee>(table, random);
+    }
+    void ask(MessageCodes::TodoEnum code, MafiaAction action = {}) {
+        action.RoomId = 70;
+        ObjectForSend message(code);
+        message.addPayload(Serializer::Serialize(action), "String");
+        referee->take({100 + Own, Own}, message);
+    }
+    void pass(double seconds) {
+        for (double end = time + seconds; time < end;)
+            referee->advance({time += 0.25, DateTime::utcNow()});
+    }
+    MafiaAction last() const { return Serializer::Deserialize<MafiaAction>(toAll.back().objectData[0]); }
+    const MafiaLogic& game() const { return referee->logic()._logic; }
+
+    static constexpr int Own = 4;
+    SeededRandom random{5};
+    std::unique_ptr<referees::MafiaReferee> referee;
+    std::vector<ObjectForSend> toAll, toMe;
+    referees::VoiceRights rights;
+    QString voicePhase;
+    QList<GameResult::State> results;
+    double time = 0;
+};
+
+TEST_F(MafiaRefereeTest, OnePersonCanPlayAWholeGame) {
+    pass(1);
+    ask(Mafia_Client_GettingRoles);
+    ASSERT_EQ(toMe.size(), 1u);
+    EXPECT_EQ(toMe[0].code(), Mafia_Server_SendRoles);
+    EXPECT_EQ(Serializer::Deserialize<TurnObject>(toMe[0].objectData[1]).LengthTurnMiliSeconds, 30000);
+    pass(25);
+    EXPECT_TRUE(toAll.empty()) << "he still looks at his role";
+    ask(Mafia_Client_ReadyToStart);
+    pass(0.5);
+    ASSERT_FALSE(toAll.empty());
+    EXPECT_EQ(toAll[0].code(), Mafia_Server_TalkTurnedPlayer);
+
+    // Once more, in the middle of a turn: an answer for him alone, and no second countdown
+    pass(2);
+    const auto before = toAll.size();
+    const int speaker = game().turn;
+    ask(Mafia_Client_ReadyToStart);
+    EXPECT_EQ(toAll.size(), before);
+    EXPECT_EQ(toMe.back().code(), Mafia_Server_TalkTurnedPlayer);
+    EXPECT_EQ(game().turn, speaker);
+
+    MafiaAction open;
+    open.MicrophoneAcrivity = true;
+    for (int seconds = 0; !referee->isOver(); ++seconds) {
+        ASSERT_LT(seconds, 20000);
+        ask(Mafia_Client_MicrophoneActivity, open);
+        const bool bad = game().Seat(Own)->Team == GameTeams::Bad;
+        const bool talks = hasMafiaTurns(referee->logic()) && game().gameState != GameState::Vote &&
+                           game().gameState != GameState::FinalVote;
+        const bool night = game().gameState == GameState::Night;
+        ASSERT_EQ(rights.speaks, game().Seat(Own)->IsAlive() && (night ? bad : talks && game().turn == Own))
+            << voicePhase.toStdString() << " turn " << game().turn;
+        ASSERT_TRUE(!game().Seat(Own)->IsAlive() || rights.hears == (!night || bad))
+            << voicePhase.toStdString();
+        pass(1);
+    }
+    EXPECT_EQ(toAll.back().code(), Mafia_Server_FinishGame);
+    EXPECT_EQ(toAll.back().objectData.size(), 3);
+    const auto won = std::ranges::count(results, GameResult::State::Win);
+    EXPECT_EQ(won, std::ranges::count_if(game().Players(), [this](const auto& player) {
+                  return player->Team == game().FinishGame;
+              }));
+}
+
+TEST_F(MafiaRefereeTest, NobodyActsInAnothersName) {
+    ask(Mafia_Client_ReadyToStart);
+    pass(1);
+    ASSERT_EQ(game().turn, 0);
+    MafiaAction forged;
+    forged.Turn = 0;
+    ask(Mafia_Client_EndTalkTurnedPlayer, forged);
+    EXPECT_EQ(game().turn, 0);
+    forged.PlayerStickerSenderIndex = 7;
+    forged.StickerId = 1;
+    ask(Mafia_Client_LikeActivity, forged);
+    EXPECT_EQ(last().PlayerStickerSenderIndex, Own);
+    referee->take({500, -1}, ObjectForSend(Mafia_Client_SendVote));
+}
+
+TEST_F(MafiaRefereeTest, WhoGivesUpIsPlayedForAndLoses) {
+    ask(Mafia_Client_ReadyToStart);
+    pass(1);
+    referee->resign(Own);
+    EXPECT_FALSE(referee->isOver());
+    for (int i = 0; !referee->isOver() && i < 20000; ++i)
+        pass(1);
+    ASSERT_EQ(results.size(), 10);
+    EXPECT_EQ(results[Own], GameResult::State::Lose);
+}
+
+} // namespace
