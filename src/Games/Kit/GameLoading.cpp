@@ -8,7 +8,6 @@
 
 void GameLoading::onStarted() {
     host::detach(GetGameIcon(), "icon of the game");
-    Table::logEvent(":Loading:Start");
     startRoutine(load());
 }
 
@@ -25,6 +24,7 @@ QCoro::Task<> GameLoading::GetGameIcon() {
 }
 
 host::Routine GameLoading::load() {
+    Table::logEvent(":Loading:Start");
     while (m_value < maximum) {
         set(m_value, m_value + stepSize);
         co_await host::seconds(stepTime);

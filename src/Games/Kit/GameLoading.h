@@ -28,15 +28,17 @@ public:
 
 protected:
     //! The bar is full. The panel hides afterwards.
-    virtual void onLoaded() = 0;
+    virtual void onLoaded() {}
+    //! Fills the bar; games whose loading has steps of its own replace it.
+    virtual host::Routine load();
     void onStarted() override;
     void showChat() { set(m_chatShown, true); }
 
+    double m_value = 0;
+
 private:
     QCoro::Task<> GetGameIcon();
-    host::Routine load();
 
     QString m_icon;
-    double m_value = 0;
     bool m_chatShown = false;
 };

@@ -52,7 +52,8 @@ public:
     void Lift(GameCard* card);
     GameCard* lifted() const { return m_lifted; }
 
-    CardPose PoseOf(const GameCard* card) const;
+    //! Where a card lies; hands of another shape than a row say it anew.
+    virtual CardPose PoseOf(const GameCard* card) const;
     //! Sends one card to its place.
     void Send(GameCard* card, double seconds, host::Ease ease, std::function<void()> onArrival = {});
     //! Moves the cards to their places, but for those that are still in the deck, and one that is being
