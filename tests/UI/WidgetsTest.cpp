@@ -22,7 +22,7 @@ using host::SceneObject;
 
 class WidgetsTest : public WindowTest {
 protected:
-    WidgetsTest() { imports = "import Velk.App\n"; }
+    WidgetsTest() { imports = "import Velk.App\nimport Velk.DevTools\n"; }
 };
 
 TEST_F(WidgetsTest, FitsIntoAnyParent) {

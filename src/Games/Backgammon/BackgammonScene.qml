@@ -108,7 +108,7 @@ SceneObject {
             DoublePage { cube: cube }
         }
         ScorePage { white: white; black: black }
-        StartPage { white: white; black: black }
+        WheelPage { white: white; black: black }
         InGamePanel {
             isOnline: table.isOnline
             canTalk: loading.chatShown

@@ -58,12 +58,13 @@ Item {
                     source: "parts/glow-saffron"
                 }
                 TableSeat {
+                    id: person
                     size: place.begins ? 200 : 180
                     x: -size / 2
                     y: -size / 2
                     user: place.user
                     team: place.begins ? Theme.saffron : Theme.lilac
-                    call: place.begins && place.user ? "شروع با " + place.user.Name : ""
+                    call: place.begins && place.user ? "شروع با " + person.name : ""
                     Behavior on size { NumberAnimation { duration: 300; easing.type: Easing.OutBack } }
                 }
             }

@@ -33,6 +33,8 @@ public:
     virtual ~SupportChatHooks() = default;
     //! Takes over the stored identity of the user's support chat.
     virtual void GoftinoInitialize() = 0;
+    //! Sends a text as the user; only how it went is logged.
+    virtual void SendMessage(const QString& text) = 0;
 };
 
 class TutorialHooks {

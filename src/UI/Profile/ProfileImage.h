@@ -14,6 +14,8 @@ class ProfileImage : public Portrait, public IChatCellProfile {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(std::shared_ptr<User> user READ user WRITE SetImageByUser NOTIFY userChanged)
+    //! The user's name; empty for nobody.
+    Q_PROPERTY(QString userName READ userName NOTIFY userChanged)
     Q_PROPERTY(bool isBot READ isBot NOTIFY userChanged)
     //! What a tap does.
     Q_PROPERTY(ButtonAction buttonAction MEMBER buttonAction NOTIFY buttonActionChanged)
@@ -25,6 +27,7 @@ public:
     using Portrait::Portrait;
 
     const std::shared_ptr<User>& user() const { return m_user; }
+    QString userName() const { return m_user ? m_user->Name : QString(); }
     //! Whether the user is one of the server's bots.
     bool isBot() const { return m_isBot; }
 

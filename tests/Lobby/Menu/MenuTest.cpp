@@ -150,7 +150,6 @@ TEST_F(MenuTest, ComingPagesLeadBack) {
     EXPECT_TRUE(user().waitFor([&] { return !menu->isDailyRewardOpen(); }));
 
     menu->MenuItemContactButtonClick();
-    menu->MenuItemProfileButtonClick();
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
     EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
 }

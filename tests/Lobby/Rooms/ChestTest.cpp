@@ -86,7 +86,7 @@ TEST_F(ChestSheetTest, AChestIsTapped) {
     int chosen = 0;
     choice.SetCallback([&](int id) { chosen = id; });
     auto* page = UiManager::Instance()->PanelDictionary.value(PanelType::PanelMainMenu20)->object();
-    QQmlComponent sheet(qmlEngine(page), QUrl("qrc:/qt/qml/Velk/Rooms/Lobby/Rooms/Chests/ChestSheet.qml"));
+    QQmlComponent sheet(qmlEngine(page), QUrl("qrc:/qt/qml/Velk/Rooms/Chests/ChestSheet.qml"));
     const std::unique_ptr<QObject> view(
         sheet.createWithInitialProperties({{"panel", QVariant::fromValue<ChestPanel*>(&choice)}}));
     ASSERT_TRUE(view) << qPrintable(sheet.errorString());

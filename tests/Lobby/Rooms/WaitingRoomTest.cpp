@@ -217,7 +217,7 @@ TEST_F(WaitingRoomTest, WhoIsOutGoesBack) {
          true},
         {"left", [](Room&, Present& own) { own.ExitRoomDateTime = own.EnterRoomDateTime->addSeconds(1); }},
         {"never entered", [](Room&, Present& own) { own.EnterRoomDateTime.reset(); }},
-        {"no place", [](Room&, Present& own) { own.UserId = 1; }},
+        {"no place", [](Room&, Present& own) { own.UserId = 1, own.user.reset(); }},
         {"the room is gone", [](Room& changed, Present&) { changed.Id += 1000; }},
     };
     for (const Case& c : cases) {

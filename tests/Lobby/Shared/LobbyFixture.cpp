@@ -21,6 +21,12 @@ void LobbyTest::start() {
     m_app.emplace();
     ASSERT_TRUE(m_app->start());
     m_user.emplace(m_app->window());
+    if (asksNewcomers) return;
+    auto* question = panel<PanelBase>(PanelType::PanelProfileFirstUpdate207);
+    QObject::connect(question->object(), &host::SceneObject::activeInSceneChanged, question, [question] {
+        if (question->object()->isActive())
+            QMetaObject::invokeMethod(question, &PanelBase::BackButtonClick, Qt::QueuedConnection);
+    });
 }
 
 void LobbyTest::stop() {

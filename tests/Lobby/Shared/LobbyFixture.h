@@ -19,6 +19,8 @@ protected:
     LobbyTest();
     ~LobbyTest() override;
 
+    //! Whether new players are asked for name and picture; else that question closes at once.
+    bool asksNewcomers = false;
     //! Starts the app, again if it runs already.
     void start();
     void stop();

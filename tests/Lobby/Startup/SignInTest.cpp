@@ -55,6 +55,11 @@ TEST_F(SignInTest, AsGuest) {
     ASSERT_TRUE(waitFor(PanelType::PanelGuest15));
     shot("login-guest");
     ASSERT_TRUE(tap("شروع"));
+    // A new player may choose a picture and a name, or go on without
+    ASSERT_TRUE(waitFor(PanelType::PanelUserProfilePicChoice203));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelProfileUpdateUsername204));
+    user().key(Qt::Key_Escape);
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(root().userData->user->Id, guest);
 }

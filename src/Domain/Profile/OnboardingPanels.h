@@ -1,0 +1,108 @@
+#pragma once
+
+#include "ProfilePicturesListView.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Panels/PanelBase.h"
+
+//! The first name and picture of a brand-new account. The picture also tells man or woman.
+class UserProfileFirstUpdatePanel : public PanelBase, public AwaitedPanel {
+    Q_OBJECT
+    QML_ELEMENT
+    //! The pictures to choose from, by the server's paths; men and women in turn.
+    Q_PROPERTY(QStringList pictures MEMBER pictures NOTIFY changed)
+    //! For each of them, somebody who wears it.
+    Q_PROPERTY(QVariantList faces READ faces NOTIFY changed)
+    Q_PROPERTY(QString name MEMBER name NOTIFY changed)
+    Q_PROPERTY(int chosen MEMBER chosen NOTIFY changed)
+    Q_PROPERTY(bool busy MEMBER m_busy NOTIFY changed)
+
+public:
+    using PanelBase::PanelBase;
+    Q_INVOKABLE void AvatarButtonSelect(int selectionIndex);
+    Q_INVOKABLE void SetButtonClick();
+    Q_INVOKABLE void CloseButtonClick();
+    void BackButtonClick() override { CloseButtonClick(); }
+    bool AllowHardwareBack() const override { return true; }
+    void SetButtonClickSetCallback(std::function<void()> callback) { ButtonClickCallback = std::move(callback); }
+    void setDoneCallback(std::function<void()> callback) override { ButtonClickCallback = std::move(callback); }
+    QVariantList faces() const;
+
+    std::function<void()> ButtonClickCallback;
+    QStringList pictures;
+    QString name;
+    int chosen = -1;
+
+signals:
+    void changed();
+
+protected:
+    void onShown() override;
+
+private:
+    QCoro::Task<> save();
+    bool m_busy = false;
+};
+
+//! The name by which others find the user: Latin letters and digits.
+class UserProfileUpdateUsernamePanel : public PanelBase, public AwaitedPanel {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString username READ username WRITE UsernameInputFieldChanged NOTIFY changed)
+    //! The server has refused the name.
+    Q_PROPERTY(bool refused MEMBER m_refused NOTIFY changed)
+    Q_PROPERTY(bool busy MEMBER m_busy NOTIFY changed)
+
+public:
+    using PanelBase::PanelBase;
+    //! Keeps the characters that a name may have.
+    void UsernameInputFieldChanged(const QString& value);
+    QString username() const { return m_username; }
+    Q_INVOKABLE void SetButtonClick();
+    Q_INVOKABLE void CancelButtonClick();
+    void BackButtonClick() override { CancelButtonClick(); }
+    bool AllowHardwareBack() const override { return true; }
+    void setDoneCallback(std::function<void()> callback) override { setButtonClickCallback = std::move(callback); }
+
+    std::function<void()> setButtonClickCallback;
+
+signals:
+    void changed();
+
+protected:
+    void onShown() override;
+
+private:
+    QCoro::Task<> save();
+    QString m_username;
+    bool m_refused = false, m_busy = false;
+};
+
+//! The frame of the picture gallery: it closes when a picture has been put on.
+class UserProfilePicChoicePanel : public PanelBase, public AwaitedPanel {
+    Q_OBJECT
+    QML_ELEMENT
+    //! The gallery on the same object.
+    Q_PROPERTY(ProfilePicturesListView* gallery READ gallery CONSTANT)
+
+public:
+    using PanelBase::PanelBase;
+    Q_INVOKABLE void CloseButtonClick();
+    void BackButtonClick() override { CloseButtonClick(); }
+    bool AllowHardwareBack() const override { return true; }
+    void setDoneCallback(std::function<void()> callback) override {
+        avatarButtonSelectClickCallback = std::move(callback);
+    }
+
+    ProfilePicturesListView* gallery() const;
+
+    std::function<void()> avatarButtonSelectClickCallback;
+
+protected:
+    void onCreated() override;
+    void onShown() override;
+    void onHidden() override;
+
+private:
+    void HandleEquipped();
+    ProfilePicturesController* controller = nullptr;
+};

@@ -1,0 +1,169 @@
+#include "UserProfileEditPanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "ContactPanels.h"
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Host/Tasks/Detach.h"
+#include "Network/Api/WebApiClient/UserApi.h"
+#include "OnboardingPanels.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/LoadingScope.h"
+#include "UI/Popups/PopupManager.h"
+
+#include <QCalendar>
+#include <QDateTime>
+
+static const std::shared_ptr<User>& signedInUser() { return VelkManager::Instance()->userData->user; }
+
+void UserProfileEditPanel::onShown() {
+    AnalyticsManager::LogEvent(QStringLiteral("UserProfileEditPanel:Start"));
+    SetData(true);
+}
+
+void UserProfileEditPanel::BackButtonClick() {
+    AnalyticsManager::LogEvent(QStringLiteral("UserProfileEditPanel:End"));
+    uiManager->ShowPanel(PanelType::PanelUserProfile200);
+}
+
+void UserProfileEditPanel::SetData(bool anew) {
+    const auto& user = signedInUser();
+    if (!user) return;
+    currentUser = user;
+    const auto fill = [anew](QString& field, QString& last, const QString& value) {
+        if (value.isNull() || (!anew && field != last)) return;
+        field = last = value;
+    };
+    fill(name, m_filledName, user->Name);
+    fill(bio, m_filledBio, user->Description);
+    if (persianDatePicker && user->BirthDate && (anew || persianDatePicker->SelectedDate() == m_filledDate)) {
+        persianDatePicker->SetFromGregorianDate(*user->BirthDate);
+        m_filledDate = persianDatePicker->SelectedDate();
+    }
+    gender = user->Gender == 1 || user->Gender == 2 ? *user->Gender : 0;
+    emit filled();
+    emit edited();
+}
+
+// What leads elsewhere
+
+template <class Panel, class Callback>
+void UserProfileEditPanel::openOnTop(PanelType type, Callback Panel::*callback) {
+    if (!neighbours::showOnTop(type)) return;
+    if (auto* panel = uiManager->panel<Panel>(type))
+        panel->*callback = [self = host::Ref<UserProfileEditPanel>(this)] {
+            if (self) self->SetData();
+        };
+}
+
+void UserProfileEditPanel::EditProfileImageButtonClick() {
+    openOnTop(PanelType::PanelUserProfilePicChoice203, &UserProfilePicChoicePanel::avatarButtonSelectClickCallback);
+}
+
+void UserProfileEditPanel::EditProfilePhoneNumberButtonClick() {
+    openOnTop(PanelType::PanelProfileUpdatePhoneNumber205, &ContactPanel::VerifyOtpButtonCallBack);
+}
+
+void UserProfileEditPanel::EditProfileEmailButtonClick() {
+    openOnTop(PanelType::PanelProfileUpdateEmail206, &ContactPanel::VerifyOtpButtonCallBack);
+}
+
+void UserProfileEditPanel::UsernameButtonClick() {
+    if (!currentUser) return;
+    PopupManager::Instance()->ShowToast(QStringLiteral("شناسه کاربری کپی شد"), 1);
+    appDevice().clipboard->setText(currentUser->Username);
+}
+
+void UserProfileEditPanel::NameInputFieldChanged() {
+    name.truncate(MaxName);
+    emit edited();
+}
+
+void UserProfileEditPanel::BioInputFieldChanged() {
+    bio.truncate(MaxBio);
+    emit edited();
+}
+
+// Saving
+
+void UserProfileEditPanel::chooseGender(int wanted) {
+    if (m_busy || !currentUser || wanted == gender || (wanted != 1 && wanted != 2)) return;
+    gender = wanted;
+    m_busy = true;
+    emit filled();
+    host::detach(saveGender(wanted), QStringLiteral("man or woman"));
+}
+
+QCoro::Task<> UserProfileEditPanel::saveGender(int wanted) {
+    const auto edited = signedInUser()->Clone();
+    edited->Gender = quint8(wanted);
+    co_await whileAlive(this, VelkManager::Instance()->userApi->UpdateUser(edited));
+    m_busy = false;
+    SetData(); // as the server has it, also after a failure
+}
+
+void UserProfileEditPanel::editProfileSaveButtonClick() {
+    if (m_busy || !signedInUser()) return;
+    m_busy = true;
+    emit filled();
+    host::detach(save(), QStringLiteral("profile"));
+}
+
+QCoro::Task<> UserProfileEditPanel::save() {
+    const auto edited = signedInUser()->Clone();
+    name.truncate(MaxName);
+    bio.truncate(MaxBio);
+    edited->Name = name;
+    edited->Description = bio;
+    if (persianDatePicker) edited->BirthDate = persianDatePicker->GetSelectedDateAsGregorian();
+    if (gender) edited->Gender = quint8(gender);
+    const LoadingScope loading(QStringLiteral("Loading..."));
+    const bool isSaved = co_await whileAlive(this, VelkManager::Instance()->userApi->UpdateUser(edited));
+    m_busy = false;
+    if (isSaved) {
+        SetData(true);
+        PopupManager::Instance()->ShowNotification({}, QStringLiteral("اطلاعات شما با موفقیت ذخیره شد"), 3);
+        SendToGoftino();
+        if (isShown()) BackButtonClick();
+    } else {
+        emit filled();
+        PopupManager::Instance()->ShowNotification({}, QStringLiteral("خطلا در ذخیره اطلاعات"), 3);
+    }
+}
+
+//! The people of the support chat see with whom they talk.
+void UserProfileEditPanel::SendToGoftino() {
+    auto* support = neighbours::find<SupportChatHooks>();
+    if (!support) return;
+    const User& user = *signedInUser();
+    const QString birthDate = user.BirthDate ? QString::fromStdString(user.BirthDate->toText()) : QString();
+    const QString sex = user.Gender ? QString::number(*user.Gender) : QString();
+    QString text = QStringLiteral("[Velk]\n");
+    const std::pair<const char*, QString> lines[] = {
+        {"Id", QString::number(user.Id)},     {"UserName", user.Username}, {"PhoneNumber", user.PhoneNumber},
+        {"Email", user.Email},                {"Name", user.Name},         {"Description", user.Description},
+        {"BirthDate", birthDate},             {"Gender", sex},             {"Avatar", user.Avatar},
+    };
+    for (const auto& [title, value] : lines)
+        text += QStringLiteral("User.%1:[").arg(QLatin1String(title)) + value + QStringLiteral("]\n");
+    support->SendMessage(text + QStringLiteral("BundleVersionCode:[%1]").arg(Utility::GetBundleVersion()));
+}
+
+// Calendar
+
+static QDate dateOf(const DateTime& date) { return date.date(); }
+
+QList<int> UserProfileEditPanel::ConvertDateTimeTo_Shamsi(const DateTime& date) {
+    const auto parts = QCalendar(QCalendar::System::Jalali).partsFromDate(dateOf(date));
+    return {parts.year, parts.month, parts.day};
+}
+
+DateTime UserProfileEditPanel::ConvertToMiladi(int year, int month, int day) {
+    const QCalendar persian(QCalendar::System::Jalali);
+    month = std::clamp(month, 1, 12);
+    const QDate date(year, month, std::clamp(day, 1, persian.daysInMonth(month, year)), persian);
+    return DateTime(date.year(), date.month(), date.day());
+}

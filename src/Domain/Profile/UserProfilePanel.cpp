@@ -1,0 +1,112 @@
+#include "UserProfilePanel.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "Core/Records/Utility.h"
+#include "Host/Tasks/Detach.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Storage/GamesManager.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+static constexpr int LevelUnit = 5;
+
+void UserProfilePanel::onShown() {
+    AnalyticsManager::LogEvent(QStringLiteral("UserProfilePanel:Start"));
+    setMenuOpen(false);
+    if (const auto& user = VelkManager::Instance()->userData->user) SetData(user);
+}
+
+void UserProfilePanel::SetData(const std::shared_ptr<User>& tempUser) {
+    const UserData& data = *VelkManager::Instance()->userData;
+    m_user = tempUser;
+    m_isOwn = data.user && tempUser->Id == data.user->Id;
+    // A half goes to the even number
+    const double days = (Utility::GetUtcNow() - tempUser->RegisterDateTime).totalSeconds() / 86400;
+    m_age = QString::number(qint64(std::nearbyint(days))) + u'd';
+    m_level = QStringLiteral("0");
+    for (const UserMainUnit& unit : data.userMainUnit)
+        if (unit.IdMainUnit == LevelUnit) {
+            m_level = QString::number(unit.Amount.value_or(0));
+            break;
+        }
+    PreparingCreateUserProfileGameItem();
+    emit bound();
+}
+
+void UserProfilePanel::PreparingCreateUserProfileGameItem() {
+    const UserData& data = *VelkManager::Instance()->userData;
+    QList<UserGameLevel> levels = data.user ? QList<UserGameLevel>(data.user->UserGameLevel) : QList<UserGameLevel>();
+    levels.removeIf([](const UserGameLevel& level) { return level.GameLevel == 0; });
+    // Those without a value come last
+    std::stable_sort(levels.begin(), levels.end(),
+                     [](const UserGameLevel& a, const UserGameLevel& b) { return a.GameLevel > b.GameLevel; });
+    m_games.clear();
+    for (const UserGameLevel& level : std::as_const(levels)) {
+        QVariantMap row{{"level", level.GameLevel ? QString::number(*level.GameLevel) : QString()},
+                        {"wins", level.Winner ? QString::number(*level.Winner) : QString()},
+                        {"name", QString()},
+                        {"icon", QString()}};
+        for (const auto& game : data.ServerGames)
+            if (game && game->Id == level.GameId) {
+                row["name"] = Helper::GetFarsiGameName(game->Id);
+                row["icon"] = game->Icon;
+            }
+        m_games.append(row);
+    }
+}
+
+void UserProfilePanel::setMenuOpen(bool open) {
+    if (open == m_menuOpen) return;
+    m_menuOpen = open;
+    emit menuChanged();
+}
+
+void UserProfilePanel::BackButtonClick() {
+    AnalyticsManager::LogEvent(QStringLiteral("UserProfilePanel:End"));
+    uiManager->ShowPanel(PanelType::PanelMainMenu20);
+}
+
+bool UserProfilePanel::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    if (m_menuOpen)
+        setMenuOpen(false);
+    else
+        BackButtonClick();
+    return true;
+}
+
+void UserProfilePanel::MenuItemEditProfileButtonClick() {
+    setMenuOpen(false);
+    uiManager->ShowPanel(PanelType::PanelUserProfileEdit201);
+}
+
+void UserProfilePanel::AgePlayTimeClick() {
+    PopupManager::Instance()->ShowToast(QStringLiteral("سن اکانت شما"), 1);
+}
+
+void UserProfilePanel::PlayTimeClick() {
+    PopupManager::Instance()->ShowToast(QStringLiteral("میزان زمان بازی کردن شما"), 1);
+}
+
+void UserProfilePanel::SendMessageButtonClick() {
+    if (m_user) host::detach(sendMessage(m_user->Id), QStringLiteral("message to a user"));
+}
+
+QCoro::Task<> UserProfilePanel::sendMessage(int userId) {
+    VelkManager* root = VelkManager::Instance();
+    std::optional<qint64> gameId, roomId;
+    if (const auto& game = root->gamesManager->ActiveGame) {
+        gameId = game->Id;
+        if (game->room) roomId = game->room->Id;
+    }
+    SocialFeaturesApi api(root);
+    const auto conversation = co_await whileAlive(this, api.CreateInstantConversation(gameId, roomId, userId));
+    PopupManager::Instance()->ShowNotification(
+        {}, conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد") : QStringLiteral("پیام شما ارسال نشد"), 4);
+}
