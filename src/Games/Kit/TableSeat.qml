@@ -8,7 +8,7 @@ Item {
     id: seat
 
     required property var user
-    property string name: People.nameOf(user)
+    property string name: face.userName
     //! The chair, for the player's words and stickers; -1 where nobody talks.
     property int chair: -1
     //! Own side turquoise, the other pomegranate; lilac where everybody plays alone.
@@ -26,6 +26,7 @@ Item {
     height: size
 
     Avatar {
+        id: face
         anchors.fill: parent
         user: seat.user
         ringColor: seat.team
