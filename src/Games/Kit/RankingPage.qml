@@ -48,7 +48,10 @@ Item {
             width: 250
             anchors.horizontalCenter: parent.horizontalCenter
             y: 190
-            user: page.players[0]?.user
+            Binding on user {
+                when: page.players.length > 0
+                value: page.players[0]?.user
+            }
         }
         Picture {
             width: 210

@@ -7,7 +7,7 @@ class StartArrow : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("each game has its own")
-    Q_PROPERTY(GameTable* table MEMBER table)
+    Q_PROPERTY(GameTable* table MEMBER table NOTIFY changed)
     //! Where the seats are, seen from the arrow: degrees from straight down, growing to the right. Without
     //! any, they are spread evenly, the user at the lower end.
     Q_PROPERTY(QList<double> directions MEMBER directions NOTIFY changed)
