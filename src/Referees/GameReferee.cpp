@@ -70,14 +70,33 @@ bool GameReferee::isBot(int chair) const {
     return seat != m_seats.end() && seat->second.isBot;
 }
 
-void GameReferee::leaveToBot(int chair) {
-    if (const auto seat = m_seats.find(chair); seat != m_seats.end())
-        seat->second.isBot = seat->second.isReady = true;
-}
-
 QList<GameResult> GameReferee::finish(const QList<GameResult::State>& states) {
     m_isOver = true;
     return m_table.settle ? m_table.settle(states) : QList<GameResult>();
+}
+
+void GameReferee::leaveToBot(int chair) {
+    const auto seat = m_seats.find(chair);
+    if (seat == m_seats.end()) return;
+    seat->second.isBot = seat->second.isReady = seat->second.hasLeft = true;
+    if (isTurnOf(chair)) pause(ThinkingTime);
+}
+
+QList<GameResult> GameReferee::finishRanked(QList<int> ranking) {
+    std::stable_partition(ranking.begin(), ranking.end(), [this](int chair) {
+        const auto seat = m_seats.find(chair);
+        return seat == m_seats.end() || !seat->second.hasLeft;
+    });
+    QList<GameResult::State> states(ranking.size(), GameResult::State::Lose);
+    if (!ranking.isEmpty()) states[ranking.first()] = GameResult::State::Win;
+    QList<GameResult> results = finish(states);
+    for (GameResult& result : results) {
+        const int place = int(ranking.indexOf(result.ChairNumber.value_or(255)));
+        if (place < 0) continue;
+        result.StandingPriority = place;
+        result.Rank = place + 1;
+    }
+    return results;
 }
 
 int GameReferee::starterChair() const {

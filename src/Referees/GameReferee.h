@@ -103,8 +103,6 @@ protected:
     //! The time of the player to move is up, and the server moves instead.
     bool playsForPlayer() const { return m_playsForPlayer; }
     bool isBot(int chair) const;
-    //! For games that go on without a player who has left.
-    void leaveToBot(int chair);
     const Now& now() const { return m_now; }
 
     // Messages
@@ -144,6 +142,18 @@ protected:
         m_table.tellAll(last);
     }
 
+    // Games in which everybody plays alone, and may leave while the others go on
+
+    //! A bot plays on for a chair whose player has given up. They have lost, however it does.
+    void leaveToBot(int chair);
+    //! Ends the game with its last message; `ranking` are the chairs, the best first.
+    template <class Record>
+    void endRanked(TodoEnum code, const Record& record, const QList<int>& ranking) {
+        ObjectForSend last = message(code, record);
+        last.addPayload(Serializer::Serialize(finishRanked(ranking)), QStringLiteral("List"));
+        m_table.tellAll(last);
+    }
+
     //! By the room: the chair that starts, 0 without one.
     int starterChair() const;
     int seats() const { return int(m_seats.size()); }
@@ -154,8 +164,10 @@ protected:
 private:
     struct Seat {
         std::shared_ptr<::Present> present;
-        bool isBot = false, isReady = false;
+        bool isBot = false, isReady = false, hasLeft = false;
     };
+
+    QList<GameResult> finishRanked(QList<int> ranking);
 
     std::map<int, Seat> m_seats; //!< by chair
     Now m_now;

@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature tictactoe = Feature("Velk.TicTacToe").scene("Dooz", "TicTacToeScene.qml");

@@ -1,0 +1,127 @@
+#include "Games/TicTacToe/TikTokToeNetwork.h"
+
+#include "Core/Records/Utility.h"
+#include "Games/Kit/Table.h"
+#include "Games/TicTacToe/Panels/TikTokToeStartTurn.h"
+#include "Games/TicTacToe/Panels/TikTokToeVectory.h"
+#include "Games/TicTacToe/TikTakToeReconnect.h"
+#include "Games/TicTacToe/TikTokToeCell.h"
+#include "Games/TicTacToe/TikTokToeManager.h"
+
+using Logic = gamelogic::TikTokToeLogic;
+
+static TikTokToeManager& head() { return *TikTokToeManager::head; }
+
+// Requests
+
+void TikTokToeNetwork::SendReadyToServer() {
+    if (!head().isViewer()) sendReady(TodoEnum::TicTacToe_ReadyFromClient, StateEnum::TicTacToe_InGame);
+}
+
+void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
+    if (head().isViewer()) return;
+    Action action{.RoomId = head().room()->Id, .UserId = Table::ownUser()->Id};
+    action.ChairNumber = quint8(chairnumber);
+    action.ActionDateTime = DateTime::utcNow();
+    action.CellIndex = quint8(cell);
+    send(TodoEnum::TicTacToe_ActionFromClient, StateEnum::TicTacToe_InGame, action);
+}
+
+void TikTokToeNetwork::GetAllGameData() {
+    send(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
+         Action{.RoomId = head().room()->Id});
+}
+
+// News
+
+bool TikTokToeNetwork::isBusy() const { return head().isMarkMoving || m_show.isRunning(); }
+
+void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
+    const TodoEnum code = message.code();
+    if (code != TodoEnum::TicTacToe_StartGameFromServer &&
+        code != TodoEnum::TicTacToe_ActionConfirmFromServer &&
+        code != TodoEnum::TicTacToe_EndGameFromServer && code != TodoEnum::TicTacToe_UpdateGameState)
+        return;
+    Action action;
+    TurnObject turnObject;
+    if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
+    takeClock(turnObject);
+
+    switch (code) {
+    case TodoEnum::TicTacToe_StartGameFromServer:
+        if (action.FinishMatch == Logic::none) {
+            head().TurnPanel->Close();
+            head().ChangeTurn();
+        } else {
+            takeState(action);
+            ResiveAction(action, turn);
+            m_show = startRoutine(StartGame(action.FinishMatch, action.WinArrow));
+        }
+        break;
+    case TodoEnum::TicTacToe_ActionConfirmFromServer:
+        head().TurnPanel->Close();
+        takeState(action);
+        ResiveAction(action, turn == Logic::O ? Logic::X : turn == Logic::X ? Logic::O : Logic::none);
+        break;
+    case TodoEnum::TicTacToe_UpdateGameState:
+        head().TurnPanel->Close();
+        takeState(action);
+        UpdateGameData(action);
+        break;
+    default: // the end
+        takeResults(message);
+        head().TurnPanel->Close();
+        FinishGame = action.FinishGame;
+        Player_1_Score = action.Player1Score;
+        Player_2_Score = action.Player2Score;
+        ResiveAction(action, FinishGame);
+        m_show = startRoutine(EndGame(action.WinArrow));
+    }
+}
+
+void TikTokToeNetwork::takeClock(const TurnObject& turnObject) {
+    TimeToPlay = turnObject.LengthTurnMiliSeconds;
+    StartTime = turnObject.StartTurnDateTime;
+    ExtraTime = turnObject.DelayStartTurn;
+}
+
+void TikTokToeNetwork::takeState(const Action& action) {
+    turn = action.Turn;
+    Player_1_Score = action.Player1Score;
+    Player_2_Score = action.Player2Score;
+}
+
+void TikTokToeNetwork::ResiveAction(const Action& action, quint8 mark) {
+    // A match that was given up ends without a move
+    if (mark < Logic::none && action.CellIndex < head().cells.size()) {
+        TikTakToeReconnect::_UpdateCells(action.Cells, action.Player1Cells, action.Player2Cells,
+                                         action.CellIndex, mark);
+        head().cells[action.CellIndex]->Getvalue(mark);
+    }
+    head().ChangeTurn();
+}
+
+void TikTokToeNetwork::UpdateGameData(const Action& action) {
+    TikTakToeReconnect::SetBoard(action.Player1Cells, action.Player2Cells, true);
+    head().SetScores();
+    head().ChangeTurn();
+}
+
+host::Routine TikTokToeNetwork::StartGame(int winner, int line) {
+    head().set(head().TableBlocker, true);
+    head().startRoutine(head().SetWinArrow(line, 1));
+    co_await host::seconds(1);
+    head().vectory->EndGameState(winner);
+    head().vectory->object()->setActive(true);
+    co_await host::seconds(2);
+    head().set(head().TableBlocker, false);
+    head().RestartRound();
+}
+
+host::Routine TikTokToeNetwork::EndGame(int line) {
+    head().set(head().TableBlocker, true);
+    head().startRoutine(head().SetWinArrow(line, 1));
+    co_await host::seconds(1);
+    head().vectory->EndGameState(FinishGame);
+    head().vectory->object()->setActive(true);
+}

@@ -1,0 +1,197 @@
+#include "Games/Shared/TableFixture.h"
+
+#include "Core/Records/GameIds.h"
+#include "Games/TicTacToe/Panels/TikTokToeVectory.h"
+#include "Games/TicTacToe/TikTakToeItem.h"
+#include "Games/TicTacToe/TikTokToeCell.h"
+#include "Games/TicTacToe/TikTokToeManager.h"
+#include "Games/TicTacToe/TikTokToePlayer.h"
+#include "Referees/TicTacToeReferee.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+using Logic = gamelogic::TikTokToeLogic;
+
+class TicTacToeTest : public TableTest {
+protected:
+    TikTokToeManager& table() { return *TikTokToeManager::head; }
+    bool isOver() { return user.find("leaveButton") != nullptr; }
+
+    void open(int rounds) {
+        enter("Dooz", PracticeTable::makeRoom(rounds, 2));
+        table().random.source = &random;
+    }
+    void openOnline(int chair, int rounds, int starter = 1) {
+        enterOnline(GameIds::TicTacToe, "Dooz",
+                    {.seats = 2, .chair = chair, .points = rounds, .starter = starter});
+        referee = dynamic_cast<referees::TicTacToeReferee*>(server.get());
+    }
+    //! Taps a free cell by chance when the user may.
+    void act() {
+        if (!table().IsOwnTurn()) return;
+        const int cell = random.range(0, 9);
+        if (!table().cells[size_t(cell)]->clicked()) table().cells[size_t(cell)]->Tap();
+    }
+    //! Cells by the marks that lie on them.
+    QList<quint8> marks() {
+        QList<quint8> cells(9, Logic::none);
+        for (const TikTokToePlayer* player : table().Players)
+            for (const TikTakToeItem* mark : player->items)
+                if (mark->cell) cells[mark->cell->index] = quint8(player->seat);
+        return cells;
+    }
+
+    //! Keeps a picture, once, of a window that is hidden to save time.
+    void look(const char* name) {
+        if (qEnvironmentVariableIsEmpty("VELK_SCREENSHOTS") || !m_seen.insert(name).second) return;
+        app.window().show();
+        user.wait(0.5);
+        shoot(name);
+        app.window().hide();
+    }
+    //! Neither before the start nor while a round's end is shown.
+    bool isPlaying() {
+        return messages[int(ObjectForSend::TodoEnum::TicTacToe_ActionConfirmFromServer)] &&
+               !table().vectory->object()->isActive() && table().property("winLine").toInt() < 0;
+    }
+    bool isFinished() {
+        return table().vectory->object()->isActive() && table().vectory->property("isFinal").toBool();
+    }
+
+    referees::TicTacToeReferee* referee = nullptr;
+
+private:
+    std::set<std::string> m_seen;
+};
+
+TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {
+    open(2);
+    user.wait(1);
+    shoot("tictactoe-loading");
+    ASSERT_TRUE(user.waitFor([&] { return user.find("StartPanel"); }));
+    user.wait(2.4);
+    shoot("tictactoe-start");
+    const auto path = [](int cell) { return QStringLiteral("cell%1").arg(cell); };
+    bool hasShotRound = false;
+    for (int i = 0; !isOver(); ++i) {
+        ASSERT_LT(i, 4000);
+        user.wait(0.1);
+        const Logic& logic = *table().OfflineLogic;
+        if (table().vectory->object()->isActive() && !hasShotRound) {
+            hasShotRound = true;
+            shoot("tictactoe-round");
+        }
+        if (!table().IsOwnTurn()) {
+            // Whatever the user taps now, nobody's mark is placed
+            const auto before = logic.Cells;
+            for (TikTokToeCell* cell : table().cells)
+                cell->Tap();
+            ASSERT_EQ(logic.Cells, before);
+            continue;
+        }
+        ASSERT_EQ(table().cellsvalue(), logic.Cells);
+        ASSERT_EQ(marks(), logic.Cells);
+        user.click(path(random.range(0, 9)));
+    }
+    user.wait(0.5);
+    shoot("tictactoe-result");
+    EXPECT_NE(table().OfflineLogic->FinishGame, Logic::none);
+    EXPECT_EQ(table().vectory->property("isLost").toBool(), table().OfflineLogic->FinishGame == Logic::X);
+    ASSERT_TRUE(user.click("leaveButton"));
+    user.wait(0.2);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
+
+TEST_F(TicTacToeTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
+    for (const int chair : {0, 1, -1}) {
+        messages.clear();
+        openOnline(chair, 3);
+        app.window().hide();
+        if (chair < 0) {
+            isConnected = false;
+            ASSERT_TRUE(
+                stepUntil([&] { return referee->isStarted() && referee->model().MatchRound == 1; }, 2000));
+            held.clear();
+            isConnected = true;
+            referee->welcome(1);
+        }
+        int compared = 0;
+        ASSERT_TRUE(stepUntil(
+            [&] {
+                if (sinceMessage > 0.5 && isPlaying() && !referee->isOver()) {
+                    ++compared;
+                    EXPECT_EQ(marks(), referee->model().Cells) << "chair " << chair;
+                    EXPECT_EQ(table().Turn, referee->model().Turn) << "chair " << chair;
+                }
+                if (marks().count(Logic::none) == 3 && table().isYourTurn()) look("tictactoe-online");
+                if (table().property("winLine").toInt() >= 0) look("tictactoe-line");
+                if (chair < 0 && compared == 30) look("tictactoe-watched");
+                if (chair >= 0) act();
+                return HasFailure() || isFinished();
+            },
+            3000));
+        ASSERT_FALSE(HasFailure());
+        EXPECT_GT(compared, 20);
+        const int winner = referee->model().FinishGame;
+        EXPECT_EQ(table().vectory->property("isLost").toBool(), chair >= 0 && winner != chair);
+        EXPECT_EQ(table().Players[size_t(winner)]->Score, 3);
+        table().vectory->BackToVelk();
+        user.wait(0.1);
+    }
+}
+
+TEST_F(TicTacToeTest, AfterCutsInTheMiddleOfMovesTheBoardIsRightAgain) {
+    openOnline(0, 7);
+    app.window().hide();
+    int mended = 0;
+    double time = 0;
+    ASSERT_TRUE(stepUntil(
+        [&] {
+            time += 0.05;
+            const bool wasConnected = std::exchange(isConnected, std::fmod(time, 17) < 13);
+            if (isConnected && !wasConnected) {
+                // Half of the cuts lose what was sent meanwhile
+                if (++mended % 2 && held.size() > 1) held.erase(held.begin(), held.end() - 1);
+                deliverHeld();
+            }
+            // Once all that was held back has been shown
+            if (std::fmod(time, 17) > 7 && isConnected && sinceMessage > 0.5 && isPlaying() &&
+                !referee->isOver()) {
+                EXPECT_EQ(marks(), referee->model().Cells) << "at " << time;
+            }
+            if (isConnected) act();
+            return HasFailure() || isFinished();
+        },
+        5000));
+    EXPECT_GT(mended, 2);
+}
+
+TEST_F(TicTacToeTest, AWrongMessageCostsOnlyItsOwnStep) {
+    openOnline(0, 3, 0);
+    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn() && referee->isStarted(); }));
+    isConnected = false; // from here on the test alone speaks
+    using Action = gamelogic::TicTacToeAction;
+    using Todo = ObjectForSend::TodoEnum;
+    const auto send = [this](Todo code, Action action) {
+        action.RoomId = action.RoomId ? action.RoomId : 1;
+        ObjectForSend message(code);
+        message.addData(action).addData(TurnObject{});
+        network->ProcessMessage(message);
+        user.wait(0.5);
+    };
+    const QList<quint8> empty(9, Logic::none);
+    send(Todo::TicTacToe_ActionConfirmFromServer, {.RoomId = 2, .CellIndex = 3, .Cells = empty, .Turn = 1});
+    send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 9, .Cells = empty, .Turn = 1});
+    send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 4, .Cells = empty, .Turn = 2});
+    send(Todo::TicTacToe_UpdateGameState, {.Turn = 1, .Player1Cells = {{40}}, .Player2Cells = {{255}}});
+    EXPECT_EQ(marks(), empty);
+    send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 4, .Cells = empty, .Turn = 1});
+    EXPECT_EQ(marks()[4], Logic::O);
+    // Given up: no last move, no line
+    send(Todo::TicTacToe_EndGameFromServer, {.CellIndex = 255, .FinishGame = 1, .Turn = 0, .WinArrow = 10});
+    user.wait(1);
+    EXPECT_TRUE(isFinished());
+    EXPECT_TRUE(table().vectory->property("isLost").toBool());
+}
