@@ -59,7 +59,8 @@ FrameLoop* FrameLoop::instance() { return s_instance; }
 void FrameLoop::start() {
     m_lastStamp = m_clock.stamp();
     setTargetFrameRate(m_targetRate);
-    m_timer.start();
+    // One stepped by hand would jump by all that was stepped since the timer's last tick
+    if (!m_steppedTime) m_timer.start();
 }
 
 void FrameLoop::setTargetFrameRate(int rate) {
