@@ -25,6 +25,17 @@ ShelemCard::ShelemCard(CardType type, Rank basicRank, quint8 id)
     : id(id), type(type), basicRank(basicRank), rank(int(basicRank) * (type == CardType::Joker ? 10 : 1)),
       IsHokm(type == CardType::Joker), score(pointsOf(basicRank)) {}
 
+std::vector<ShelemCard> ShelemCard::CreateDeck() {
+    std::vector<ShelemCard> deck;
+    const auto add = [&](CardType type, Rank rank) { deck.emplace_back(type, rank, quint8(deck.size())); };
+    for (quint8 type = 0; type < 4; ++type)
+        for (auto rank = quint8(Rank::Two); rank <= quint8(Rank::Ace); ++rank)
+            add(CardType(type), Rank(rank));
+    add(CardType::Joker, Rank::BlackJoker);
+    add(CardType::Joker, Rank::RedJoker);
+    return deck;
+}
+
 void ShelemCard::BecomingHokm() {
     if (IsHokm) return;
     IsHokm = true;

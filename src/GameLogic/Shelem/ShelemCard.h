@@ -2,6 +2,8 @@
 
 #include <QtGlobal>
 
+#include <vector>
+
 namespace gamelogic {
 
 class ShelemPlayer;
@@ -19,6 +21,9 @@ struct ShelemCard {
 
     static constexpr int Count = 54;
     static constexpr bool isSuit(CardType type) { return type <= CardType::Spades; }
+
+    //! All cards, each at the index of its id.
+    static std::vector<ShelemCard> CreateDeck();
 
     ShelemCard(CardType type, Rank basicRank, quint8 id);
 

@@ -5,25 +5,12 @@
 namespace gamelogic {
 
 using CardType = ShelemCard::CardType;
-using Rank = ShelemCard::Rank;
 
 ShelemLogic::ShelemLogic(Random& random, int scoreValueToWin)
-    : ScoreValueToWin(scoreValueToWin), table(*this, random), bidManager(random) {
-    CreateCards();
+    : ScoreValueToWin(scoreValueToWin), cards(ShelemCard::CreateDeck()), table(*this, random),
+      bidManager(random) {
     for (quint8 id = 0; id < players.size(); ++id)
         players[id] = std::make_unique<ShelemPlayer>(*this, id % 2 ? table.team1 : table.team0, id, id % 2);
-}
-
-void ShelemLogic::CreateCards() {
-    cards.reserve(ShelemCard::Count); // they are pointed to
-    const auto add = [this](CardType type, Rank rank) {
-        cards.emplace_back(type, rank, quint8(cards.size()));
-    };
-    for (quint8 type = 0; type < 4; ++type)
-        for (auto rank = quint8(Rank::Two); rank <= quint8(Rank::Ace); ++rank)
-            add(CardType(type), Rank(rank));
-    add(CardType::Joker, Rank::BlackJoker);
-    add(CardType::Joker, Rank::RedJoker);
 }
 
 void ShelemLogic::StartBidding() {

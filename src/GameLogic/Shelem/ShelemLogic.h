@@ -68,7 +68,6 @@ public:
     ShelemPlayers players;
 
 private:
-    void CreateCards();
     bool DeclaringHokme(std::optional<ShelemCard::CardType> hokme);
 };
 

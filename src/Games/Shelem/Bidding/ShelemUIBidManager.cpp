@@ -1,0 +1,58 @@
+#include "Games/Shelem/Bidding/ShelemUIBidManager.h"
+
+#include "Games/Shelem/Bidding/ShelemUIBidScroller.h"
+#include "Games/Shelem/ShelemNetwork.h"
+#include "Games/Shelem/ShelemUIManager.h"
+
+static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+
+void ShelemUIBidManager::onCreated() {
+    shelemUIBidScroller = object()->componentInChildren<ShelemUIBidScroller>(true);
+    shelemUIBidScroller->bidManager = this;
+}
+
+void ShelemUIBidManager::StartBidding() { object()->setActive(true); }
+
+void ShelemUIBidManager::Hide() {
+    selectBidPanel->setScale(0);
+    selectBidPanel->setActive(false);
+    object()->setActive(false);
+}
+
+void ShelemUIBidManager::SetBidPanelActivity(int id) {
+    if (id == head().Owner()->id) {
+        SetRaiseButtonActivity(false);
+        selectBidPanel->setActive(true);
+        host::tween::scale(selectBidPanel, 1, 1).ease(host::Ease::OutBack).owner(this).onComplete([this] {
+            shelemUIBidScroller->SelectBid(bid + 5);
+            SetRaiseButtonActivity(true, bid + 5);
+        });
+    } else if (selectBidPanel->activeSelf()) {
+        host::tween::scale(selectBidPanel, 0, 0.5).ease(host::Ease::InBack).owner(this).onComplete([this] {
+            selectBidPanel->setActive(false);
+        });
+    }
+}
+
+void ShelemUIBidManager::SetRaiseButtonActivity(bool ActivityRequest, int SelectedBid) {
+    const bool isHigher = ActivityRequest && SelectedBid > bid;
+    if (isHigher) selectedBid = SelectedBid;
+    set(raiseButton, isHigher);
+}
+
+void ShelemUIBidManager::send(int value) {
+    // The panel is still there for a moment when the others have their turn
+    if (head().IsOwnTurn() && head().gameState == ShelemUIManager::State::Bidding)
+        head().network->PostToServer_BidRequest(head().turn, value);
+}
+
+void ShelemUIBidManager::SendSelectedBid() {
+    if (selectedBid > bid) send(selectedBid);
+}
+
+void ShelemUIBidManager::SendPass() { send(0); }
+
+void ShelemUIBidManager::Bid5() {
+    selectedBid = quint8(bid + 5);
+    SendSelectedBid();
+}

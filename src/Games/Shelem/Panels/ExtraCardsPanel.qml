@@ -1,0 +1,49 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Shelem
+
+//! The king lays six cards aside.
+SceneObject {
+    id: panel
+
+    readonly property var places: [0, 1, 2, 3, 4, 5].map(i => Qt.point(540 + (i % 3 - 1) * 200, 590 + Math.floor(i / 3) * 270))
+
+    objectName: "ExtraCards"
+    active: false
+    width: 1080
+    height: 1920
+
+    ShelemUIRemoveExtraCards {
+        id: extra
+        own: true
+        places: panel.places
+        firstPlace: Qt.point(540, 725)
+        shownPlace: Qt.point(540, 665)
+    }
+    Repeater {
+        model: panel.places
+        Surface {
+            required property point modelData
+            x: modelData.x - width / 2
+            y: modelData.y - height / 2
+            width: 176
+            height: 246
+            radius: 18
+            color: "#40000000"
+            border: 5
+            borderColor: "#66FFFFFF"
+        }
+    }
+    Button {
+        objectName: "layAside"
+        x: 240
+        y: 1020
+        width: 600
+        height: 136
+        enabled: extra.canFinish
+        style: Theme.Green
+        text: "کنار بگذار"
+        onClicked: extra.SendExtraToServer()
+    }
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Games/Kit/StartArrow.h"
+
+//! Shows who bids first. Then the first cards are dealt.
+class ShelemUISetTurn : public StartArrow {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using StartArrow::StartArrow;
+
+    void StartRotation(int FirstTurn);
+
+protected:
+    void onShown() override {}
+    void onStopped() override;
+
+private:
+    host::Routine EndPanel();
+};

@@ -1,0 +1,152 @@
+#include "Games/Shelem/ShelemUIManager.h"
+
+#include "Core/Records/Room.h"
+#include "Games/Kit/Cards/CardDeck.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shelem/Bidding/ShelemUIBidManager.h"
+#include "Games/Shelem/Panels/ShelemScorePanel.h"
+#include "Games/Shelem/Panels/ShelemUIFinishGame.h"
+#include "Games/Shelem/Panels/ShelemUILoading.h"
+#include "Games/Shelem/Panels/ShelemUIOwnerPanel.h"
+#include "Games/Shelem/Panels/ShelemUIRemoveExtraCards.h"
+#include "Games/Shelem/Panels/ShelemUISetHokme.h"
+#include "Games/Shelem/Panels/ShelemUISetTurn.h"
+#include "Games/Shelem/ShelemNetwork.h"
+#include "Games/Shelem/ShelemUITable.h"
+
+#include <algorithm>
+
+static constexpr int Chairs = 4;
+
+host::Ref<ShelemUIManager> ShelemUIManager::Instance;
+
+// Setting up the table
+
+void ShelemUIManager::onCreated() {
+    if (!host::claimSingleton(Instance, this)) return;
+    loadSounds();
+    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
+    if (!takeSeats(1, Chairs)) return;
+    SitPlayers();
+    listenToCards();
+    PlayMusic(backGroundSound);
+    emit changed();
+}
+
+bool ShelemUIManager::findParts() {
+    const auto take = [this](auto& part) {
+        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
+            true);
+        return part != nullptr;
+    };
+    players = object()->componentsInChildren<ShelemUIPlayer>(true);
+    std::ranges::sort(players, {}, &ShelemUIPlayer::place);
+    for (ShelemUIPlayer* player : players) {
+        player->hand = player->object()->componentInChildren<CardHand>(true);
+        player->matchTarget = player->object()->child(QStringLiteral("Tricks"));
+        if (!player->hand || !player->matchTarget) return false;
+    }
+    if (!take(table)) return false;
+    table->trick = table->object()->componentInChildren<CardTrick>(true);
+    return table->trick && players.size() == Chairs && take(network) && take(loadingPanel) &&
+           take(setTurnPanel) && take(bidPanel) && take(removeExtraCards) && take(ownerPanel) &&
+           take(setHokme) && take(scorePanel) && take(finishGamePanel) && take(creator);
+}
+
+std::vector<std::shared_ptr<Present>> ShelemUIManager::playersOf(const Room& room) const {
+    std::vector<std::shared_ptr<Present>> seated(Chairs);
+    for (const auto& present : room.Presents)
+        if (present && present->IsReady == true && present->ChairNumber < Chairs)
+            seated[*present->ChairNumber] = present;
+    return seated;
+}
+
+void ShelemUIManager::SitPlayers() {
+    // Others who read the shared room find only those who play
+    erase_if(room()->Presents, [](const auto& present) { return !present || present->IsReady != true; });
+    for (ShelemUIPlayer* player : players) {
+        player->id = seatAt(player->place);
+        player->team = player->id % 2;
+        player->isOwner = player->place == 0;
+        player->hand->own = player->isOwner;
+    }
+}
+
+void ShelemUIManager::listenToCards() {
+    CardHand* hand = Owner()->hand;
+    hand->layout.mayPart = [](int playable, int held) { return held > 5 && playable < held; };
+    hand->layout.partsAfterLast = false;
+    for (CardHand* touched : {hand, static_cast<CardHand*>(removeExtraCards)}) {
+        touched->mayDrag = [](GameCard*) { return false; };
+        connect(touched, &CardHand::tapped, this,
+                [this](GameCard* card) { OnClick(static_cast<ShelemUICard*>(card)); });
+    }
+}
+
+void ShelemUIManager::loadSounds() {
+    const std::pair<host::AudioClipPtr&, const char*> clips[] = {
+        {backGroundSound, "music/Gameplay"},
+        {showHokmeSound, "games/Trump"},
+        {playCardSound, "games/Card"},
+        {playHokmeCardSound, "games/Cut"},
+        {collectingTableCardsSound, "games/Trick"},
+        {startTurnSound, "games/Starter"},
+        {finishRoundSound, "games/RoundEnd"},
+        {winGameSound, "games/Won"},
+        {loseGameSound, "games/Lost"},
+    };
+    for (const auto& [clip, name] : clips)
+        clip = TableSounds::clip(QLatin1String(name));
+}
+
+ShelemUIPlayer* ShelemUIManager::King() const {
+    const auto found = std::ranges::find(players, true, &ShelemUIPlayer::isKing);
+    return found == players.end() ? nullptr : *found;
+}
+
+// The user
+
+void ShelemUIManager::OnClick(ShelemUICard* card) {
+    if (!m_isOwnTurn || isCardMoving() || !card->IsActive || Owner()->selectectCardToRequest) return;
+    if (card->position == ShelemUICard::Position::InKingsSixExtraCards)
+        removeExtraCards->RemoveCard(card);
+    else if (gameState == State::RemoveExtraCards)
+        removeExtraCards->AddCard(card);
+    else if (gameState == State::DeclaringHokm || gameState == State::PlayingCard)
+        table->PlayClicked(card);
+}
+
+bool ShelemUIManager::waitsForCard() const {
+    return m_isOwnTurn && !Owner()->selectectCardToRequest &&
+           (gameState == State::DeclaringHokm || gameState == State::PlayingCard);
+}
+
+// Turns and scores
+
+void ShelemUIManager::SetTurn() {
+    for (ShelemUIPlayer* player : players)
+        if (player->id != turn) player->EndTurn();
+    m_isOwnTurn = turn == Owner()->id;
+    PlayerOn(turn)->StartTurn(gameState);
+    emit changed();
+}
+
+void ShelemUIManager::UpdateScores() {
+    const ShelemUIPlayer* king = King();
+    ownerPanel->UpdateScores(network->team0TotalScore, network->team1TotalScore, network->team0RoundScore,
+                             network->team1RoundScore, Owner()->team, king && king->team == Owner()->team,
+                             bidPanel->bid);
+}
+
+void ShelemUIManager::MoveCrown(const ShelemUIPlayer& king) {
+    // Above the face
+    const QPointF place = crown->parentItem()->mapFromItem(
+        king.object(), QPointF((king.object()->width() - crown->width()) / 2, 20 - crown->height()));
+    if (crown->activeSelf() && crown->position() == place) return;
+    crown->setActive(true);
+    host::tween::sequence(this)
+        .append(host::tween::move(crown, place, 1))
+        .append(host::tween::scaleY(crown, 70. / 92, 0.2))
+        .append(host::tween::scaleY(crown, 1, 0.2));
+}

@@ -1,0 +1,180 @@
+#include "Games/Shelem/ShelemUIPlayer.h"
+
+#include "Games/Kit/Cards/CardDeck.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Shelem/Bidding/ShelemUIBidManager.h"
+#include "Games/Shelem/ShelemNetwork.h"
+#include "Games/Shelem/ShelemUIManager.h"
+#include "Games/Shelem/ShelemUITable.h"
+
+#include <algorithm>
+
+using gamelogic::ShelemPlayerData;
+using CardType = ShelemUICard::CardType;
+
+static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+
+std::vector<ShelemUICard*> ShelemUIPlayer::Cards() const {
+    std::vector<ShelemUICard*> cards;
+    for (GameCard* card : hand->cards())
+        cards.push_back(static_cast<ShelemUICard*>(card));
+    return cards;
+}
+
+// Bidding
+
+void ShelemUIPlayer::ShowBid(int bid) {
+    if (isPassedBid)
+        set(bidText, QStringLiteral("Pass"));
+    else if (bid != 0)
+        set(bidText, QString::number(bid));
+}
+
+// The hand
+
+//! By suit, the trump last and jokers after it, then by rank.
+void ShelemUIPlayer::sort(CardType hokme) {
+    if (!isOwner) return;
+    const int trump = int(std::min(hokme, CardType::Spades));
+    const auto order = [trump](const GameCard* card) {
+        const auto* known = static_cast<const ShelemUICard*>(card);
+        const int suit = known->type == CardType::Joker ? 4 : suitPlace(int(known->type), trump);
+        return std::pair(suit, known->basicRank);
+    };
+    hand->Sort([&](const GameCard* a, const GameCard* b) { return order(a) < order(b); });
+}
+
+void ShelemUIPlayer::AddCards(const std::vector<ShelemUICard*>& newCards) {
+    for (ShelemUICard* card : newCards) {
+        hand->Add(card);
+        card->player = this;
+        card->position = ShelemUICard::Position::InPlayersHand;
+    }
+    sort(CardType::None);
+    if (isOwner)
+        startRoutine(MoveCardsToPoints());
+    else
+        hand->Lay();
+}
+
+host::Routine ShelemUIPlayer::MoveCardsToPoints() {
+    for (ShelemUICard* card : Cards()) {
+        hand->Send(card, CardMoveTime, host::Ease::InOutBack);
+        head().PlaySound(head().playCardSound);
+        co_await host::seconds(WaitTimeBitweenCardsMove);
+    }
+}
+
+void ShelemUIPlayer::MoveCardToHand(ShelemUICard* card) {
+    hand->Add(card);
+    card->player = this;
+    card->position = ShelemUICard::Position::InPlayersHand;
+    sort(head().table->hokme);
+    hand->Arrange();
+    hand->Send(card, CardMoveTime / 2, host::Ease::OutBack);
+    head().Await(card);
+}
+
+void ShelemUIPlayer::SortCards() {
+    if (!isOwner) return;
+    sort(head().table->hokme);
+    hand->Arrange(CardMoveTime, host::Ease::OutQuart);
+    head().PlaySound(head().playCardSound);
+}
+
+void ShelemUIPlayer::SetCardsActivity() {
+    const ShelemUITable& table = *head().table;
+    const auto follows = [&](const ShelemUICard* card) {
+        const ShelemUICard* lead = table.tableCards.front();
+        return card->type == table.currentMatch.backgroundType ||
+               (card->type == CardType::Joker &&
+                (lead->type == table.hokme || lead->type == CardType::Joker));
+    };
+    const auto cards = Cards();
+    const bool isFree = table.tableCards.empty() || std::ranges::none_of(cards, follows);
+    for (ShelemUICard* card : cards)
+        card->ChangeCardActivity(isFree || follows(card));
+}
+
+// Turns
+
+void ShelemUIPlayer::StartTurn(State gameState) {
+    isTurn = true;
+    selectectCardToRequest = nullptr;
+    const TurnObject& turn = head().network->turnObject;
+    m_clock.start(turn.StartTurnDateTime, turn.LengthTurnMiliSeconds);
+    m_glow = true;
+    emit changed();
+    switch (gameState) {
+    case State::DeclaringHokm:
+    case State::PlayingCard:
+        // Nobody sees which cards the others may play
+        if (!isOwner) break;
+        SetCardsActivity();
+        hand->Part(true);
+        break;
+    case State::RemoveExtraCards:
+        if (isOwner) SetCardsActivity();
+        HideBid();
+        isKing = true;
+        break;
+    case State::Bidding:
+        HideBid();
+        head().bidPanel->SetBidPanelActivity(id);
+        break;
+    default:
+        break;
+    }
+    if (!isOwner) head().network->LetBotThink();
+}
+
+void ShelemUIPlayer::EndTurn() {
+    m_clock.stop();
+    isTurn = m_glow = false;
+    emit changed();
+    if (!isOwner) return;
+    for (ShelemUICard* card : Cards())
+        card->ResetActivity();
+    hand->Part(false);
+}
+
+void ShelemUIPlayer::onFrame() {
+    if (m_clock.tick()) emit changed();
+}
+
+void ShelemUIPlayer::Refresh(const ShelemPlayerData& data, State gameState) {
+    const auto is = [&](ShelemPlayerData::Flag flag) {
+        return (data.IsTurn_IsKing_IsPassBid_Team & flag) != 0;
+    };
+    bidValue = data.bidValue;
+    isTurn = is(ShelemPlayerData::IsTurn);
+    isKing = is(ShelemPlayerData::IsKing);
+    set(isPassedBid, is(ShelemPlayerData::IsPassBid));
+    team = is(ShelemPlayerData::IsTeam1);
+    if (isKing) head().MoveCrown(*this);
+    if (gameState == State::Bidding && !isTurn) ShowBid(bidValue);
+}
+
+void ShelemUIPlayer::ResetRound() {
+    hand->Clear();
+    isTurn = isPassedBid = false;
+    bidValue = 0;
+    selectectCardToRequest = nullptr;
+    tricks = 0;
+    emit changed();
+}
+
+host::Routine ShelemUIPlayer::CollectingCardsFromTable(std::vector<ShelemUICard*> cards,
+                                                       std::function<void()> afterMoveAction) {
+    for (ShelemUICard* card : cards) {
+        if (card->hand) card->hand->Remove(card);
+        const QPointF middle(matchTarget->width() / 2, matchTarget->height() / 2);
+        card->FlyTo({.middle = card->FromItem(matchTarget, middle), .size = 0.4}, 0.3, host::Ease::Linear);
+    }
+    co_await host::seconds(0.4);
+    for (ShelemUICard* card : cards) {
+        head().creator->Store(*card);
+        card->position = ShelemUICard::Position::InUsedCards;
+    }
+    afterMoveAction();
+}

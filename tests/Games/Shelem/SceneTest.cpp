@@ -1,0 +1,266 @@
+#include "Games/Shared/TableFixture.h"
+#include "Taps.h"
+
+#include "Games/Shelem/Bidding/ShelemUIBidManager.h"
+#include "Games/Shelem/Bidding/ShelemUIBidScroller.h"
+#include "Games/Shelem/Panels/ShelemUIOwnerPanel.h"
+#include "Games/Shelem/Panels/ShelemUIRemoveExtraCards.h"
+#include "Games/Shelem/Panels/ShelemUISetHokme.h"
+#include "Games/Shelem/ShelemNetwork.h"
+#include "Games/Shelem/ShelemUITable.h"
+
+using gamelogic::SeededRandom;
+using gamelogic::ShelemCardIds;
+using gamelogic::ShelemLogic;
+using State = ShelemLogic::State;
+
+class ShelemSceneTest : public TableTest {
+protected:
+    //! A table whose game suits the test.
+    void open(const std::function<bool(const ShelemLogic&)>& suits = [](const ShelemLogic&) {
+        return true;
+    }) {
+        int seed = 0;
+        for (bool found = false; !found; ++seed) {
+            SeededRandom trial(seed);
+            ShelemLogic game(trial);
+            game.StartBidding();
+            found = suits(game);
+        }
+        random = SeededRandom(seed - 1);
+        enter("Shelem", PracticeTable::makeRoom(400, 4));
+        ASSERT_TRUE(ShelemUIManager::Instance);
+        table().network->random.source = &random;
+    }
+    //! The user has bid for all points.
+    void becomeKing() {
+        ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 60));
+        table().network->PostToServer_BidRequest(0, 200);
+        ASSERT_EQ(table().gameState, State::RemoveExtraCards);
+        user.wait(2.5);
+    }
+    ShelemUIManager& table() { return *ShelemUIManager::Instance; }
+    const ShelemLogic& rules() { return table().network->server()->Logic(); }
+    ShelemUIRemoveExtraCards& extra() { return *table().removeExtraCards; }
+    static ShelemCardIds idsOf(const CardHand& hand) {
+        ShelemCardIds ids;
+        for (const GameCard* card : hand.cards())
+            ids.append(quint8(card->number));
+        std::ranges::sort(ids);
+        return ids;
+    }
+    ShelemCardIds known(int seat) {
+        ShelemCardIds ids = rules().GetPlayersCards()[seat];
+        std::ranges::sort(ids);
+        return ids;
+    }
+    static bool userBegins(const ShelemLogic& game) { return game.turn == 0; }
+};
+
+TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
+    open(userBegins);
+    user.wait(1);
+    shoot("shelem-loading");
+    user.wait(6);
+    shoot("shelem-starter");
+    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }));
+    user.wait(1.5);
+    shoot("shelem-bid");
+    const auto playUntil = [&](const std::function<bool()>& holds) {
+        return stepUntil(
+            [&] {
+                tapWhatIsOffered(user);
+                return holds();
+            },
+            600, 0.1);
+    };
+    ASSERT_TRUE(playUntil([&] { return table().players[2]->isPassedBid; }));
+    user.wait(0.5);
+    shoot("shelem-passes");
+    ASSERT_TRUE(playUntil([&] { return extra().object()->isActive(); }));
+    user.wait(2.5);
+    shoot("shelem-exchange");
+    ASSERT_TRUE(
+        playUntil([&] { return table().table->tableCards.size() == 3 && rules().table.matches.size() > 4; }));
+    shoot("shelem-trick");
+    ASSERT_TRUE(playUntil([&] { return user.find("ScorePanel") != nullptr; }));
+    user.wait(1);
+    shoot("shelem-scores");
+    ASSERT_TRUE(playShelemToTheEnd(user, 0.1));
+    user.wait(4);
+    shoot("shelem-result");
+    const auto& last = rules().table.reoundScores.last();
+    const ShelemUIOwnerPanel& scores = *table().ownerPanel;
+    EXPECT_EQ(scores.ownerTotalScore, last.team0TotalScore);
+    EXPECT_EQ(scores.ownerRoundScore, last.team0TotalScore - last.team0PastTotalScore);
+    EXPECT_EQ(scores.enemyRoundScore, last.team1TotalScore - last.team1PastTotalScore);
+    user.click("leaveButton");
+    user.wait(0.1);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
+
+// Everything is tapped all the time, the other seats' cards too: what reaches the server is the user's, in
+// turn, and accepted
+TEST_F(ShelemSceneTest, TapsAtTheWrongMomentChangeNothing) {
+    open(userBegins);
+    const auto state = [&] {
+        return std::tuple(rules().gameState, rules().turn, rules().GetPlayersCards(), rules().BidValue());
+    };
+    int requests = 0;
+    table().network->peer = [&, server = table().network->peer](const ObjectForSend& request) {
+        const auto before = state();
+        ++requests;
+        EXPECT_EQ(rules().turn, 0);
+        server(request);
+        EXPECT_NE(state(), before) << request.todo;
+    };
+    int rests = 0;
+    for (int i = 0; i < 1500 && rules().RoundCount == 0; ++i) {
+        user.wait(0.05);
+        tapWhatIsOffered(user, 200);
+        for (const char* button : {"raiseByFive", "layAside", "hearts"})
+            user.click(QString::fromLatin1(button));
+        for (const ShelemUICard* card : table().cards)
+            if (card->object()->isActive() && table().gameState != State::RemoveExtraCards)
+                user.click(edgeOf(*card));
+        // Between two tricks the table shows what the rules hold
+        const bool isAtRest = table().gameState == State::PlayingCard && table().table->tableCards.empty() &&
+                              !table().Owner()->selectectCardToRequest;
+        rests += isAtRest;
+        for (int seat = 0; isAtRest && seat < 4; ++seat)
+            ASSERT_EQ(idsOf(*table().players[size_t(seat)]->hand), known(seat));
+    }
+    EXPECT_EQ(rules().RoundCount, 1);
+    EXPECT_GT(requests, 12);
+    EXPECT_GT(rests, 10);
+}
+
+TEST_F(ShelemSceneTest, TheKingExchangesCardsUntilHisTimeIsUp) {
+    open(userBegins);
+    becomeKing();
+    ASSERT_EQ(extra().count(), 6);
+    ASSERT_EQ(table().Owner()->hand->count(), 12);
+    user.click(edgeOf(*table().Owner()->hand->cards()[3]));
+    EXPECT_EQ(extra().count(), 6) << "there is no place";
+
+    // One card flies back, and nothing else while it does
+    user.click(edgeOf(*extra().cards()[0]));
+    user.click(edgeOf(*extra().cards()[0]));
+    EXPECT_EQ(extra().count(), 5);
+    user.wait(0.6);
+    EXPECT_FALSE(user.find("layAside")->isEnabled());
+    GameCard* mine = table().Owner()->hand->cards()[0];
+    user.click(edgeOf(*mine));
+    user.wait(0.5);
+    EXPECT_TRUE(extra().Holds(mine));
+    EXPECT_TRUE(user.find("layAside")->isEnabled());
+    user.click(edgeOf(*extra().cards()[0]));
+    user.wait(0.3);
+
+    // The server takes the six that it had dealt, whatever lies there
+    ASSERT_TRUE(stepUntil([&] { return table().gameState == State::DeclaringHokm; }, 7));
+    user.wait(0.5);
+    shoot("shelem-reconciled");
+    EXPECT_EQ(idsOf(*table().Owner()->hand), known(0));
+    EXPECT_EQ(extra().count(), 6);
+    user.wait(1.5);
+    EXPECT_EQ(extra().count(), 0);
+    EXPECT_FALSE(extra().object()->isActive());
+    EXPECT_EQ(table().Owner()->tricks, 0) << "the discards are no trick";
+    for (const ShelemUICard* card : table().Owner()->Cards())
+        EXPECT_TRUE(card->object()->isActive());
+}
+
+TEST_F(ShelemSceneTest, AJokerAsksForTheTrump) {
+    open([](const ShelemLogic& game) {
+        return userBegins(game) && game.cards[53].player == game.players[0].get();
+    });
+    const auto leadJoker = [&] {
+        becomeKing();
+        ASSERT_TRUE(user.click("layAside"));
+        ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 6));
+        user.wait(1);
+        user.click(edgeOf(*table().cards[53]));
+        user.wait(0.6);
+    };
+    leadJoker();
+    shoot("shelem-trump");
+    EXPECT_EQ(rules().gameState, State::DeclaringHokm);
+    user.click(edgeOf(*table().Owner()->hand->cards()[0]));
+    EXPECT_EQ(rules().gameState, State::DeclaringHokm) << "one card at a time";
+    ASSERT_TRUE(user.click("clubs"));
+    EXPECT_EQ(rules().table.Hokme, ShelemUICard::CardType::Clubs);
+    user.wait(0.5);
+    EXPECT_FALSE(user.find("clubs"));
+    EXPECT_EQ(table().setHokme->property("icon"), 1);
+    EXPECT_EQ(idsOf(*table().Owner()->hand), known(0));
+    const auto cards = table().Owner()->Cards();
+    EXPECT_TRUE(std::ranges::is_sorted(cards, {}, [](const ShelemUICard* card) {
+        return std::pair((int(card->type) + 2) % 4 + 4 * (card->type == ShelemUICard::CardType::Joker),
+                         card->basicRank);
+    })) << "the trump is the last suit";
+}
+
+TEST_F(ShelemSceneTest, AnUnansweredJokerComesBack) {
+    open([](const ShelemLogic& game) {
+        return userBegins(game) && game.cards[53].player == game.players[0].get();
+    });
+    becomeKing();
+    user.click("layAside");
+    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 6));
+    user.wait(1);
+    user.click(edgeOf(*table().cards[53]));
+    ASSERT_TRUE(stepUntil([&] { return table().gameState == State::PlayingCard; }, 8));
+    user.wait(1.5);
+    EXPECT_EQ(idsOf(*table().Owner()->hand), known(0));
+    EXPECT_FALSE(user.find("clubs"));
+}
+
+TEST_F(ShelemSceneTest, ThePickerSnapsToABidAboveTheTop) {
+    open(userBegins);
+    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 60));
+    EXPECT_FALSE(user.find("raiseButton") && user.find("raiseButton")->isEnabled()) << "still opening";
+    user.wait(1.2);
+    const QQuickItem* raise = user.find("raiseButton");
+    ASSERT_TRUE(raise && raise->isEnabled());
+    EXPECT_EQ(table().bidPanel->selectedBid, 105);
+
+    QQuickItem* picker = user.find("bidPicker");
+    const QPointF middle = picker->mapToScene({picker->width() / 2, picker->height() / 2});
+    const auto dragBy = [&](double way) {
+        user.press(middle);
+        for (int i = 1; i <= 10; ++i) {
+            user.move(middle + QPointF(way * i / 10, 0));
+            user.wait(0.05);
+        }
+        EXPECT_FALSE(raise->isEnabled()) << "not while it moves";
+        user.wait(0.3); // let go at rest
+        user.release(middle + QPointF(way, 0));
+        user.wait(2);
+    };
+    const double scale = picker->mapRectToScene({0, 0, 1, 1}).width();
+    dragBy(-300 * scale);
+    EXPECT_TRUE(raise->isEnabled());
+    const int bid = table().bidPanel->selectedBid;
+    EXPECT_GE(bid, 110);
+    EXPECT_LE(bid, 120);
+    const double position = picker->property("contentX").toDouble();
+    EXPECT_NEAR(position, (bid - 100) / 5 * 134, 0.2);
+    shoot("shelem-picked");
+    dragBy(900 * scale);
+    EXPECT_FALSE(raise->isEnabled()) << "the top bid itself is no raise";
+    user.click("passButton");
+    EXPECT_EQ(rules().turn, 1);
+}
+
+TEST_F(ShelemSceneTest, NobodyPlaysOnAfterTheUserHasLeft) {
+    open();
+    ASSERT_TRUE(stepUntil([&] { return table().gameShown; }));
+    user.wait(5);
+    ASSERT_GT(rules().players[0]->cards.size(), 0u);
+    VelkManager::Instance()->SceneManage->UnloadLastScene();
+    for (int i = 0; i < 400; ++i)
+        user.wait(0.1);
+    EXPECT_FALSE(ShelemUIManager::Instance);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
