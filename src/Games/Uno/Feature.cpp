@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature uno = Feature("Velk.Uno").scene("UNO", "UnoScene.qml");

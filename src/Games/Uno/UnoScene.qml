@@ -1,0 +1,177 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Kit
+import Velk.Uno
+
+//! The UNO table.
+SceneObject {
+    id: scene
+
+    readonly property color colour: [Theme.saffron, Theme.sky, Theme.pomegranate, Theme.pistachio][middle.color] ?? Theme.lilac
+
+    UnoManager { id: game }
+    UnoNetwork {}
+
+    component Way: Picture {
+        x: 230
+        width: 620
+        height: 252
+        source: "uno/way"
+        tint: scene.colour
+        transform: Scale {
+            origin.x: 310
+            xScale: middle.way
+        }
+    }
+
+    ScreenCanvas {
+        Ground { anchors.fill: parent }
+        Item {
+            visible: game.gameShown
+            width: 1080
+            height: 1920
+            anchors.centerIn: parent
+
+            CardTable {
+                x: 70
+                y: 330
+                felt: "#51469F"
+            }
+            Way { y: 545 }
+            Item { // the lower half goes the other way round
+                width: parent.width
+                height: 1660
+                rotation: 180
+                Way { y: 545 }
+            }
+            UnoPile {
+                objectName: "drawPile"
+                x: 556
+                y: 700
+                middle: middle
+                inviting: game.yourTurn
+                onClicked: middle.PlayerTakeCard(game.turn)
+            }
+            SceneObject {
+                objectName: "Middle"
+                width: 1080
+                height: 1920
+                UnoTable {
+                    id: middle
+                    cardPlace: Qt.point(428, 823)
+                    cardSize: 156 / 176
+                }
+            }
+            Repeater {
+                id: seats
+                model: 8
+                UnoSeat {
+                    required property int index
+                    place: index
+                    table: game
+                    hand: index === 0 ? cards : null
+                }
+            }
+            SceneObject {
+                x: 12
+                y: 1590
+                width: 1056
+                height: 246
+                CardHand {
+                    id: cards
+                    pitch: 176
+                    limit: 6
+                    rise: 60
+                    dragDelay: 0
+                    strip: strip
+                }
+            }
+            // All cards lie in one layer, so that they can fly over everything
+            SceneObject {
+                objectName: "Cards"
+                width: 1080
+                height: 1920
+                UnoFactory {
+                    place: Qt.point(644, 816)
+                    size: 156 / 176
+                    card: Component {
+                        TableCard {
+                            card: own
+                            UnoCard { id: own }
+                            Loader {
+                                active: own.colorIcon >= 0
+                                anchors.centerIn: parent
+                                sourceComponent: Surface {
+                                    width: 92
+                                    height: 92
+                                    radius: 46
+                                    color: "white"
+                                    Picture {
+                                        anchors.centerIn: parent
+                                        width: 72
+                                        height: 72
+                                        source: "uno/colour"
+                                        tint: scene.colour
+                                    }
+                                }
+                            }
+                        }
+                    }
+                }
+            }
+            TakeBackStrip {
+                id: strip
+                hand: cards
+                x: 12
+                y: 1510
+                width: 1056
+                height: 350
+            }
+            Chip {
+                visible: game.isViewer
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1452
+                implicitHeight: 72
+                text: "در حال تماشای بازی"
+                size: Theme.secondarySize
+            }
+        }
+        ColourPage { middle: middle }
+        SceneObject {
+            objectName: "StartPanel"
+            active: false
+            anchors.fill: parent
+            UnoStartTurn { id: start; table: game }
+            StartPage { arrow: start }
+        }
+        SceneObject {
+            objectName: "VictoryPanel"
+            active: false
+            anchors.fill: parent
+            UnoVictory { id: ranking; table: game }
+            RankingPage {
+                won: !ranking.isLost
+                title: ranking.title
+                players: ranking.seats.map(seat => ({
+                    user: game.userOn(seat),
+                    own: game.placeOf(seat) === 0 && !game.isViewer
+                }))
+                onLeaving: ranking.Leave()
+            }
+        }
+        InGamePanel {
+            isOnline: game.isOnline
+            canTalk: loading.chatShown
+        }
+        SceneObject {
+            objectName: "LoadingPanel"
+            anchors.fill: parent
+            UnoLoading { id: loading }
+            LoadingPage {
+                loading: loading
+                picture: "games/uno"
+            }
+        }
+    }
+}

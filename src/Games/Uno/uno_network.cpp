@@ -1,0 +1,158 @@
+#include "Games/Uno/uno_network.h"
+
+#include "Games/Kit/Table.h"
+#include "Games/Uno/Cards/uno_factory.h"
+#include "Games/Uno/Cards/uno_table.h"
+#include "Games/Uno/Panels/uno_startturn.h"
+#include "Games/Uno/Panels/uno_victory.h"
+#include "Games/Uno/uno_manager.h"
+#include "Logging/VelkLog.h"
+
+using Modes = gamelogic::LogicUnoModes;
+
+static uno_manager& head() { return *uno_manager::head; }
+
+// Requests
+
+uno_network::Action uno_network::request() const {
+    const auto seated = head().presentOn(head().seatAt(0));
+    return {.Id = seated ? seated->Id : 0, .RoomId = head().room()->Id, .UserId = head().ownPresent()->UserId};
+}
+
+void uno_network::post(TodoEnum code, const Action& action) const {
+    send(code, StateEnum::Uno_InGameButDontNeedReciveData, action);
+}
+
+void uno_network::SendReadyToServer() {
+    if (!head().isViewer())
+        sendReady(TodoEnum::Uno_ReadyFromClient, StateEnum::Uno_InGameButDontNeedReciveData);
+}
+
+void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
+    if (head().isViewer()) return;
+    if (Turn != head().ownChair()) {
+        VelkLog::Log(
+            QStringLiteral("you Cant play couse your turn is %1 but turn is %2").arg(head().ownChair()).arg(Turn));
+        return;
+    }
+    Action action = request();
+    action.CardIndex = cardindex;
+    if (selectedtablecolor != -1) action.SelectedTableColor = selectedtablecolor;
+    post(TodoEnum::Uno_ClientPlayCard, action);
+}
+
+void uno_network::TakeCordOnTheTableRequest() {
+    if (head().isViewer() || Turn != head().ownChair()) return;
+    Action action = request();
+    action.ChairNumber = quint8(head().ownChair());
+    post(TodoEnum::Uno_ActionTakeCardFromClient, action);
+}
+
+void uno_network::GetGameStateFromServer() { post(TodoEnum::Uno_ClientGetUpdateGame, request()); }
+
+// News
+
+//! The next message would move the wrong seat while the last one is still being shown.
+bool uno_network::isBusy() const { return head().isBusy(); }
+
+void uno_network::HandelData(const ObjectForSend& message) {
+    const TodoEnum code = message.code();
+    if (code != TodoEnum::Uno_StartGameFromServer && code != TodoEnum::Uno_ServerPlayCard &&
+        code != TodoEnum::Uno_ActionConfirmFromServer && code != TodoEnum::Uno_EndGameFromServer &&
+        code != TodoEnum::Uno_ServerUpdateGameState)
+        return;
+    Action action;
+    TurnObject turn;
+    if (!TryDeserializeGameAction(message, action, turn)) return;
+    ExtraTime = turn.DelayStartTurn;
+    if (!IsOwnRoom(message, action.RoomId)) return;
+    head().Settle();
+    PlayersCard = action.PlayersCard;
+    StartTime = turn.StartTurnDateTime;
+    TimerLengthTime = turn.LengthTurnMiliSeconds;
+
+    switch (code) {
+    case TodoEnum::Uno_StartGameFromServer:
+        return start(action);
+    case TodoEnum::Uno_ServerPlayCard:
+        return play(action);
+    case TodoEnum::Uno_ActionConfirmFromServer:
+        return draw(action);
+    case TodoEnum::Uno_EndGameFromServer:
+        return endGame(action, message);
+    default:
+        return updateGame(action);
+    }
+}
+
+int uno_network::needSeat(const std::optional<int>& value, const char* name) const {
+    return needBetween(value, 0, head().seatCount() - 1, name);
+}
+
+void uno_network::Check_TurnPanel() { head().startturn->object()->setActive(false); }
+
+void uno_network::start(const Action& action) {
+    TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
+    if (head().isSeat(action.Turn.value_or(-1))) Turn = *action.Turn;
+    head().Present(StartGame(), [] {
+        head().ShowGame();
+        head().startturn->object()->setActive(false);
+        head().GiveCards(7);
+    });
+}
+
+host::Routine uno_network::StartGame() { co_await host::seconds(1); }
+
+void uno_network::play(const Action& action) {
+    Check_TurnPanel();
+    SelectedTableColor = action.SelectedTableColor;
+    TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
+    CardIndex = need(action.CardIndex, "CardIndex");
+    Turn = needSeat(action.Turn, "Turn");
+    head().table->TurnZarib = need(action.TableZarib, "TableZarib") < 0 ? -1 : 1;
+    if (!head().UpdateClientData) return joinLate();
+    if (uno_card* card = head().CardAt(CardIndex))
+        card->MoveCardToTable(true);
+    else
+        head().SetTurn();
+}
+
+void uno_network::draw(const Action& action) {
+    Check_TurnPanel();
+    TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
+    Turn = needSeat(action.Turn, "Turn");
+    if (!head().UpdateClientData) return joinLate();
+    head().table->SenCard_FromStorageToPlayer(action.PlayerTakeCardsOnTable);
+}
+
+//! A player who has missed the deal, after a restart. Those who watch ask by themselves.
+void uno_network::joinLate() {
+    if (!std::exchange(m_asksForState, true) && !head().isViewer()) GetGameStateFromServer();
+}
+
+void uno_network::endGame(const Action& action, const ObjectForSend& message) {
+    Check_TurnPanel();
+    takeResults(message);
+    // Whatever else is missing: the players learn who has won
+    for (const int seat : action.PlayersSortingByWin)
+        if (head().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
+    FinishGame = Turn = head().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame
+                                                                      : PlayersSortingByWin.value(0);
+    CardIndex = action.CardIndex.value_or(-1);
+    if (uno_card* card = head().CardAt(CardIndex))
+        card->MoveCardToTable(true);
+    else
+        head().victory->ShowVictoryPanel();
+}
+
+void uno_network::updateGame(const Action& action) {
+    Turn = needSeat(action.Turn, "Turn");
+    TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
+    SelectedTableColor = action.SelectedTableColor;
+    TableTakeCardValue = int(action.PlayerTakeCardsOnTable.size());
+    head().table->SetWay(action.TableZarib.value_or(1));
+    Check_TurnPanel();
+    head().ShowGame();
+    head().UpdateClientData = true;
+    head().GiveCards(7);
+}

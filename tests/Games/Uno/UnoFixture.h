@@ -1,0 +1,69 @@
+#pragma once
+
+#include "Core/Records/GameIds.h"
+#include "GameLogic/Uno/UnoLogic.h"
+#include "Games/Shared/TableFixture.h"
+#include "Games/Uno/Cards/uno_table.h"
+#include "Games/Uno/Panels/uno_startturn.h"
+#include "Games/Uno/Panels/uno_victory.h"
+#include "Games/Uno/uno_manager.h"
+#include "Games/Uno/uno_player.h"
+
+//! The UNO table, played by drags and taps.
+class UnoTest : public TableTest {
+protected:
+    void open(int seats) {
+        enter("UNO", PracticeTable::makeRoom(1, seats));
+        table().random.source = &random;
+    }
+    static uno_manager& table() { return *uno_manager::head; }
+    static uno_player& own() { return *table().PlayerAt(table().seatAt(0)); }
+
+    //! Frame by frame: movements follow each other.
+    void wait(double seconds) {
+        stepUntil([] { return false; }, seconds);
+    }
+    QPointF middleOf(const GameCard& card) const {
+        const QQuickItem* item = card.object();
+        return item->mapToScene({item->width() / 2, item->height() / 2});
+    }
+    QPointF onTable() const { return user.find("drawPile")->mapToScene({-120, 120}); }
+
+    //! Does what the table asks of the user, if anything.
+    void playOwnTurn() {
+        if (user.find("colourR")) {
+            user.click("colourR");
+        } else if (table().isYourTurn() && !table().isBusy() && !own().hand->dragged()) {
+            if (own().accessCards.empty())
+                user.click("drawPile");
+            else
+                dragOut(*own().accessCards.front());
+        }
+    }
+    void dragOut(const uno_card& card) {
+        // Its left edge is what others leave free
+        const QPointF point = card.object()->mapToScene({12, 30});
+        user.press(point);
+        step(0.05);
+        user.move(onTable());
+        step(0.05);
+        user.release(onTable());
+    }
+
+    //! Whether each card is in one pile or hand, and its holder knows it.
+    static bool isDeckWhole() {
+        std::vector<int> seen(104);
+        bool isRight = true;
+        const auto count = [&](const std::vector<uno_card*>& cards, const uno_player* holder) {
+            for (const uno_card* card : cards) {
+                ++seen[size_t(card->number)];
+                isRight &= card->myPlayer == holder;
+            }
+        };
+        count(table().table->tableCards, nullptr);
+        count(table().table->tableStorageCards, nullptr);
+        for (const uno_player* player : table().players)
+            count(player->cards, player);
+        return isRight && std::ranges::count(seen, 1) == 104;
+    }
+};
