@@ -6,7 +6,7 @@ void CardDeck::Store(GameCard& card) const {
     if (card.hand) card.hand->Remove(&card);
     card.faceUp = card.veiled = card.framed = false;
     emit card.changed();
-    card.PlaceAt({.middle = place});
+    card.PlaceAt({.middle = place, .size = size});
     card.object()->setActive(false);
 }
 

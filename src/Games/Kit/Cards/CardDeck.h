@@ -11,8 +11,9 @@ class CardDeck : public TableWidget {
     QML_ELEMENT
     //! A `TableCard` with the game's own card in it.
     Q_PROPERTY(QQmlComponent* card MEMBER m_card)
-    //! Where the deck lies, in the layer.
+    //! Where the deck lies, in the layer, and the size of its cards there.
     Q_PROPERTY(QPointF place MEMBER place)
+    Q_PROPERTY(double size MEMBER size)
 
 public:
     using TableWidget::TableWidget;
@@ -40,6 +41,7 @@ public:
     static QString FaceOf(const char* suit, int rank);
 
     QPointF place;
+    double size = 1;
 
 private:
     QQmlComponent* m_card = nullptr;
