@@ -47,7 +47,7 @@ std::shared_ptr<User> GameTable::userOn(int seat) const {
 
 int GameTable::seatOfChair(int chair) const {
     const auto found = std::ranges::find_if(
-        m_players, [chair](const auto& present) { return present->ChairNumber == chair; });
+        m_players, [chair](const auto& present) { return present && present->ChairNumber == chair; });
     return found == m_players.end() ? -1 : int(found - m_players.begin());
 }
 

@@ -35,6 +35,10 @@ public:
         return isSeat(seat) ? m_players[size_t(seat)] : nullptr;
     }
     Q_INVOKABLE std::shared_ptr<User> userOn(int seat) const;
+    //! The user at a place on the screen. Views name `seatCount` too, to ask again once it is known.
+    Q_INVOKABLE std::shared_ptr<User> userAt(int place, int /*seatCount*/) const {
+        return userOn(seatAt(place));
+    }
     bool isSeat(int seat) const { return seat >= 0 && seat < seatCount(); }
     //! The seat of a chair of the room, -1 when nobody plays there.
     int seatOfChair(int chair) const;

@@ -69,6 +69,7 @@ void FrameLoop::setTargetFrameRate(int rate) {
 }
 
 void FrameLoop::tick() {
+    if (m_steppedTime) return; // or the time that was stepped by hand would pass once more
     const qint64 now = m_clock.stamp();
     const double seconds = double(now - m_lastStamp) * 1e-9;
     m_lastStamp = now;
