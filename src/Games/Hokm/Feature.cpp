@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature hokm = Feature("Velk.Hokm").scene("Hokm", "HokmScene.qml");

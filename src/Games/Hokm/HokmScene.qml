@@ -1,0 +1,168 @@
+import QtQuick
+import Velk.App
+import Velk.Hokm
+import Velk.Host
+import Velk.Kit
+
+//! The Hokm table.
+SceneObject {
+    id: scene
+
+    readonly property var marks: ["spades", "diamonds", "clubs", "hearts", "saras", "naras"]
+
+    HokmeManager {
+        id: table
+        crown: crown
+    }
+    HokmeNetwork {}
+    HokmeResetRoundPanel { id: gain }
+
+    ScreenCanvas {
+        Ground { anchors.fill: parent }
+        Item {
+            id: page
+            visible: table.gameShown
+            width: 1080
+            height: 1920
+            anchors.centerIn: parent
+
+            TeamScores {
+                id: scores
+                objectName: "scores"
+                own: middle.ownRounds
+                other: middle.otherRounds
+                ownTricks: own.player.tricks
+                otherTricks: right.player.tricks
+                trump: scene.marks[table.trump] ?? ""
+                onClicked: waiting.OpenPanel()
+            }
+            CardTable { x: 70; y: 330 }
+
+            SceneObject {
+                objectName: "Trick"
+                width: 1080
+                height: 1920
+                HokmeTable { id: middle }
+                CardTrick {
+                    id: trick
+                    places: [Qt.point(540, 985), Qt.point(734, 822), Qt.point(540, 650), Qt.point(346, 822)]
+                }
+                CardPlace {
+                    objectName: "cardPlace"
+                    visible: middle.waitsForCard
+                    x: 540 - width / 2
+                    y: 985 - height / 2
+                    onClicked: middle.Click()
+                }
+            }
+            HokmSeat { id: opposite; place: 2; table: table; x: 474; y: 196; handPlace: Qt.point(66, 240) }
+            HokmSeat { id: right; place: 1; table: table; x: 892; y: 650; handPlace: Qt.point(-40, 66); handTurn: -90 }
+            HokmSeat { id: left; place: 3; table: table; x: 56; y: 650; handPlace: Qt.point(172, 66); handTurn: 90 }
+            HokmSeat { id: own; place: 0; table: table; x: 474; y: 1262; handPlace: Qt.point(66, 431); handSize: 1 }
+
+            // All cards lie in one layer, so that they can fly over everything
+            SceneObject {
+                objectName: "Cards"
+                width: 1080
+                height: 1920
+                CardDeck {
+                    place: Qt.point(540, 822)
+                    card: Component {
+                        TableCard {
+                            card: own
+                            PassoreCard { id: own }
+                        }
+                    }
+                }
+            }
+            TakeBackStrip {
+                id: strip
+                hand: own.hand
+                x: 12
+                y: 1540
+                width: 1056
+                height: 330
+                Component.onCompleted: own.hand.strip = strip
+            }
+            SceneObject {
+                id: crown
+                objectName: "Crown"
+                active: false
+                width: 92
+                height: 73
+                Picture {
+                    anchors.fill: parent
+                    source: "parts/crown"
+                }
+            }
+            PointsFlight {
+                id: flight
+                gain: gain
+            }
+            Chip {
+                visible: table.isViewer
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1452
+                implicitHeight: 72
+                text: "در حال تماشای بازی"
+                size: Theme.secondarySize
+            }
+            MouseArea {
+                objectName: "blocker"
+                anchors.fill: parent
+                enabled: table.blocked
+                visible: enabled
+            }
+            TrumpPanel {
+                table: table
+                waiting: waiting
+                HokmeWaittingForPickHokme { id: waiting }
+            }
+        }
+        SceneObject {
+            objectName: "StartPanel"
+            active: false
+            anchors.fill: parent
+            HokmeTurnPanel {
+                id: start
+                table: table
+            }
+            StartPage { arrow: start }
+        }
+        VictoryPanel {
+            table: table
+            scores: middle
+            onHistory: menu.HistoryPanelActivity(true)
+        }
+        IconButton {
+            objectName: "historyButton"
+            visible: table.gameShown
+            anchors { right: parent.right; rightMargin: Theme.margin + 112 }
+            y: 24
+            icon: "ui/history"
+            description: "دست‌های این دور"
+            onClicked: menu.HistoryPanelActivity(true)
+        }
+        InGamePanel {
+            isOnline: table.isOnline
+            canTalk: loading.chatShown
+        }
+        HistoryPanel {
+            table: table
+            menu: menu
+            HokmeMenu { id: menu }
+        }
+        SceneObject {
+            objectName: "LoadingPanel"
+            anchors.fill: parent
+            HokmeLoading {
+                id: loading
+                stepTime: 0.4
+            }
+            LoadingPage {
+                loading: loading
+                picture: "games/hokm"
+            }
+        }
+    }
+}

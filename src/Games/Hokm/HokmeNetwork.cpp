@@ -1,0 +1,407 @@
+#include "Games/Hokm/HokmeNetwork.h"
+
+#include "GameLogic/Hokm/HokmeLogic.h"
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmePlayer.h"
+#include "Games/Hokm/HokmeTable.h"
+#include "Games/Hokm/Panels/HokmeMenu.h"
+#include "Games/Hokm/Panels/HokmeTurnPanel.h"
+#include "Games/Hokm/Panels/HokmeVectoryPanel.h"
+#include "Games/Hokm/Panels/HokmeWaittingForPickHokme.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Kit/Table.h"
+#include "Logging/VelkLog.h"
+
+#include <algorithm>
+
+using gamelogic::HokmeLogic;
+using CardMode = PassoreCard::CardMode;
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+// Requests
+
+HokmeNetwork::Action HokmeNetwork::request() {
+    Action action;
+    action.RoomId = head().room()->Id;
+    action.UserId = Table::ownUser()->Id;
+    return action;
+}
+
+void HokmeNetwork::SendReady() const {
+    const auto& room = head().room();
+    send(TodoEnum::Hokm_ReadyFromClient, StateEnum::Hokm_InGame,
+         Room{.Id = room->Id, .AdminUserId = room->AdminUserId}, User{.Id = Table::ownUser()->Id});
+}
+
+void HokmeNetwork::PostHokmeMode(int Hokme) const {
+    if (head().isViewer()) return;
+    Action action = request();
+    action.Id = action.UserId;
+    action.Mode = Hokme;
+    send(TodoEnum::Hokm_ChooseHokmFromClient, StateEnum::Hokm_InGame, action);
+}
+
+void HokmeNetwork::PostCardToServer(const PassoreCard& card) const {
+    if (head().isViewer()) return;
+    Action action = request();
+    action.Id = action.UserId;
+    action.ChairNumber = quint8(card.Myplayer->index);
+    action.Cardindex = card.number;
+    send(TodoEnum::Hokm_ActionFromClientWasWrong, StateEnum::Hokm_InGame, action);
+}
+
+void HokmeNetwork::GetHistoryRequest() const {
+    send(TodoEnum::Hokm_GetHistories, StateEnum::Hokm_InGame, request());
+}
+
+void HokmeNetwork::WatchGame() {
+    IsRestart = true;
+    head().set(head().PanelBlocker, true);
+    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
+}
+
+// News
+
+void HokmeNetwork::beBusy() {
+    m_isBusy = true;
+    m_patience.stop();
+    m_patience = startRoutine([]() -> host::Routine { co_await host::seconds(3); });
+}
+
+bool HokmeNetwork::isBusy() const { return m_isBusy && m_patience.isRunning(); }
+
+void HokmeNetwork::HandelData(const ObjectForSend& message) {
+    static constexpr TodoEnum AccessTodos[] = {TodoEnum::Hokm_StartGameFromServer,
+                                               TodoEnum::Hokm_ConfirmHokmFromServer,
+                                               TodoEnum::Hokm_ActionFromClientWasWrong,
+                                               TodoEnum::Hokm_ActionConfirmFromServer,
+                                               TodoEnum::Hokm_EndGameFromServer,
+                                               TodoEnum::Hokm_PlayerConnectAgain,
+                                               TodoEnum::Hokm_GetHistories};
+    Action action;
+    TurnObject turn;
+    if (std::ranges::find(AccessTodos, message.code()) == std::end(AccessTodos) ||
+        !TryDeserializeGameAction(message, action, turn) || !IsOwnRoom(message, action.RoomId))
+        return;
+    if (turn.chairNumber >= HokmeLogic::Chairs) throw BadMessage("wrong chairNumber");
+
+    switch (message.code()) {
+    case TodoEnum::Hokm_StartGameFromServer:
+        return startRound(action, turn);
+    case TodoEnum::Hokm_ConfirmHokmFromServer:
+        return confirmTrump(action, turn);
+    case TodoEnum::Hokm_ActionFromClientWasWrong:
+        return refuseCard();
+    case TodoEnum::Hokm_ActionConfirmFromServer:
+        return confirmCard(action, turn);
+    case TodoEnum::Hokm_EndGameFromServer:
+        return endGame(action, message);
+    case TodoEnum::Hokm_PlayerConnectAgain:
+        return takeSnapshot(action, turn);
+    default:
+        return showHistory(message);
+    }
+}
+
+void HokmeNetwork::checkCards(const QList<int>& cards, const char* name) {
+    std::array<bool, HokmeLogic::DeckSize> seen{};
+    for (const int card : cards)
+        if (!HokmeLogic::IsCard(card) || std::exchange(seen[size_t(card)], true))
+            throw BadMessage(std::string("wrong ") + name);
+}
+
+void HokmeNetwork::checkDeal(const QList<int>& cards, int each) {
+    if (cards.size() != qsizetype(each) * HokmeLogic::Chairs) throw BadMessage("wrong number of ListCards");
+    checkCards(cards, "ListCards");
+}
+
+void HokmeNetwork::takeClock(const TurnObject& turn) {
+    TimeToPlay = turn.LengthTurnMiliSeconds;
+    StartTime = turn.StartTurnDateTime;
+}
+
+void HokmeNetwork::takeCounters(const Action& action) {
+    team_1_round = need(action.RoundTeam1, "RoundTeam1");
+    team_2_round = need(action.RoundTeam2, "RoundTeam2");
+    team_1_dast = need(action.DastTeam1, "DastTeam1");
+    team_2_dast = need(action.DastTeam2, "DastTeam2");
+}
+
+// A round begins
+
+void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
+    checkDeal(action.ListCards, 5);
+    King = needBetween(action.King, 0, HokmeLogic::Chairs - 1, "King");
+    Cards = action.ListCards;
+    // The tricks that the seats show are those of the round that ends
+    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    waiting.SetDasts(head().PlayerOn(0)->Dasts, head().PlayerOn(1)->Dasts);
+    if (IsRestart && action.Cardindex) waiting.CreditKing(King);
+    takeCounters(action);
+    takeClock(turn);
+    setwinner = action.Winner.value_or(-1);
+    Cardindex = action.Cardindex && HokmeLogic::IsCard(*action.Cardindex) ? *action.Cardindex : -1;
+    m_gathering.stop();
+    beBusy();
+    m_setUp = startRoutine(PickHokme());
+}
+
+host::Routine HokmeNetwork::PickHokme() {
+    const auto holdsCards = [](const HokmePlayer* player) { return player->hand->count() > 0; };
+    const bool isFirst = !IsRestart && std::ranges::none_of(head().PlayerList, holdsCards);
+    if (!isFirst) {
+        head().set(head().PanelBlocker, true);
+        if (Cardindex >= 0) {
+            playConfirmedCard();
+            head().PlayerTurnIndex = std::max(0, setwinner);
+            if (setwinner >= 0) m_gathering = startRoutine(waitAndDeleteTableCards());
+            co_await m_gathering;
+            co_await host::seconds(0.3); // until the cards have reached the winner
+        }
+        resetTable();
+        head().table->addScoretxt(team_1_round, team_2_round);
+        head().PlaySound(head().Hokm_End_Round);
+    }
+    m_isRoundSetUp = IsRestart = true;
+    Turn = King;
+    setwinner = -1;
+    // The opening names the first king itself, unless it is over or never came
+    if (!isFirst || !head().turn_panel->object()->isActive()) head().turn_panel->NextMatchKing(true);
+    head().hokmewaittingforpickhokme->Ask(King == head().ownChair());
+    head().SetPlayersCard(5);
+    m_isBusy = false;
+}
+
+//! What comes next cannot wait any longer.
+void HokmeNetwork::stopSetUp() {
+    if (!m_setUp.isRunning()) return;
+    m_setUp.stop();
+    head().set(head().PanelBlocker, false);
+}
+
+void HokmeNetwork::resetTable() {
+    m_gathering.stop();
+    head().RestartCards();
+    head().RestartKingIcon();
+    for (HokmePlayer* player : head().PlayerList)
+        player->ResetCardsActivity();
+    Hokm = Unknown;
+    head().set(head().PanelBlocker, false);
+}
+
+void HokmeNetwork::showTrump(int mode) {
+    Hokm = mode;
+    head().ApplyTrump(mode);
+    if (King < 0) return;
+    for (HokmePlayer* player : head().PlayerList)
+        if (player->index == King)
+            player->SetHokmeIcon(HokmeManager::IconOf(mode));
+        else
+            player->HideHokmeIcon();
+}
+
+void HokmeNetwork::closeStartPanels() {
+    if (head().turn_panel->object()->isActive()) {
+        head().turn_panel->object()->setActive(false);
+        if (King >= 0) head().turn_panel->CrownKing();
+    }
+    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    if (!waiting.OnWithBtn) waiting.object()->setActive(false);
+}
+
+void HokmeNetwork::confirmTrump(const Action& action, const TurnObject& turn) {
+    checkDeal(action.ListCards, HokmeLogic::HandSize);
+    const int mode = needBetween(action.Mode, HokmeLogic::NarasMode, 3, "Mode");
+    stopSetUp();
+    if (!m_isRoundSetUp) { // its start was lost
+        King = turn.chairNumber;
+        resetTable();
+        head().turn_panel->CrownKing();
+    }
+    m_isRoundSetUp = false;
+    IsRestart = true;
+    takeClock(turn);
+    Cards = action.ListCards;
+    Turn = turn.chairNumber;
+    setwinner = -1;
+    closeStartPanels();
+    showTrump(mode);
+    head().SetPlayersCard(HokmeLogic::HandSize);
+    head().SetTurnOnTable();
+    m_isBusy = false;
+}
+
+// Cards
+
+void HokmeNetwork::refuseCard() {
+    Errore = QStringLiteral("You cant use this Card ! 403");
+    VelkLog::Log(Errore);
+    // A card that was only lifted stays lifted
+    head().PlayerList[0]->hand->TakeBack();
+}
+
+void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
+    const std::array hands{action.Player_0_Cardindex, action.Player_1_Cardindex, action.Player_2_Cardindex,
+                           action.Player_3_Cardindex};
+    checkCards(hands[0] + hands[1] + hands[2] + hands[3] + action.tableCards, "hands");
+    checkCards(action.UselessCards, "UselessCards");
+    const int mode = needBetween(action.Mode, HokmeLogic::NarasMode, 3, "Mode");
+    const int card = needBetween(action.Cardindex, 0, HokmeLogic::DeckSize - 1, "Cardindex");
+    const int winner = needBetween(action.Winner, -1, HokmeLogic::Chairs - 1, "Winner");
+
+    stopSetUp();
+    m_gathering.stop();
+    m_isRoundSetUp = false;
+    IsRestart = true;
+    closeStartPanels();
+    const bool isShown = std::ranges::any_of(head().PlayerList, [](auto* p) { return p->HokmeIcon >= 0; });
+    if (Hokm != mode || !head().IsHokmKnown() || (King >= 0 && !isShown)) showTrump(mode);
+
+    // While the trick is open the card came from whoever sits before the next to play
+    const int player = winner >= 0 ? Turn : (turn.chairNumber + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs;
+    takeClock(turn);
+    takeCounters(action);
+    setwinner = winner;
+    Cardindex = card;
+    Turn = turn.chairNumber;
+    CheckAndReconnect(hands, action.tableCards, player);
+    playConfirmedCard();
+    if (setwinner >= 0) {
+        beBusy();
+        m_gathering = startRoutine(waitAndDeleteTableCards());
+        return;
+    }
+    m_isBusy = false;
+    const int led = action.tableCards.value(0, Cardindex);
+    head().table->TableMode = head().PassoreCards[size_t(led)]->mode;
+    head().StarterPlayer = head().PlayerOn(Turn);
+    head().SetTurnOnTable();
+}
+
+//! Brings hands, marks and the open trick in line with the server's. The confirmed card is left to fly.
+void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, const QList<int>& tableCards,
+                                     int player) {
+    VelkLog::LogColor(QStringLiteral("[HokmReconnect] players=%1, idxLists=%2, table=%3, nullHands=0")
+                          .arg(head().PlayerList.size())
+                          .arg(hands.size())
+                          .arg(tableCards.size()),
+                      Qt::cyan);
+    for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
+        HokmePlayer* seat = head().PlayerOn(chair);
+        QList<int> wanted = hands[size_t(chair)], held;
+        const auto before = seat->Cards();
+        for (const PassoreCard* card : before)
+            if (card->number != Cardindex) held.append(card->number);
+        std::ranges::sort(wanted);
+        std::ranges::sort(held);
+        if (held == wanted) continue;
+        seat->CheckCardsOnHand(wanted);
+        for (PassoreCard* card : before)
+            if (!card->hand && card->number != Cardindex && !tableCards.contains(card->number))
+                head().removeuesedcards({card});
+        seat->SortingCardOnHandsPoints(0);
+        seat->hand->Lay();
+    }
+    head().SetDasts(team_1_dast, team_2_dast);
+    head().table->addScoretxt(team_1_round, team_2_round);
+
+    head().table->CheckUseLessCardsOnTable(tableCards);
+    const qsizetype count = tableCards.size();
+    for (qsizetype i = 0; i < count; ++i) {
+        PassoreCard* card = head().PassoreCards[size_t(tableCards[i])];
+        if (!card->Myplayer) // play goes round, and ends with the confirmed card
+            card->Myplayer =
+                head().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) % HokmeLogic::Chairs);
+        if (card->number == Cardindex || head().table->trick->Holds(card)) continue;
+        head().table->trick->Put(card, card->Myplayer->place, 0);
+        card->Move(true);
+    }
+}
+
+void HokmeNetwork::playConfirmedCard() {
+    PassoreCard* card = head().PassoreCards[size_t(Cardindex)];
+    if (!card->Myplayer) card->Myplayer = head().PlayerOn(Turn);
+    card->isBroadCast = true;
+    head().table->set(head().table->cardplace, false);
+    if (!head().table->trick->Holds(card)) card->Move();
+}
+
+host::Routine HokmeNetwork::waitAndDeleteTableCards() {
+    head().table->TableMode = CardMode::none;
+    co_await host::seconds(0.75);
+    head().UpdateData(setwinner);
+}
+
+void HokmeNetwork::OnTrickTaken() {
+    m_isBusy = m_setUp.isRunning();
+    if (m_isBusy) return; // the round is over
+    Turn = setwinner;
+    head().StarterPlayer = head().PlayerOn(Turn);
+    head().SetTurnOnTable();
+}
+
+// The end
+
+void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
+    stopSetUp();
+    m_gathering.stop();
+    closeStartPanels();
+    takeResults(message);
+    QList<GameResult> results;
+    if (message.objectData.size() > 2)
+        results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]).value_or(results);
+    // Whatever else is missing: the players learn who has won
+    team_1_round = action.RoundTeam1.value_or(team_1_round);
+    team_2_round = action.RoundTeam2.value_or(team_2_round);
+    team_1_dast = action.DastTeam1.value_or(team_1_dast);
+    team_2_dast = action.DastTeam2.value_or(team_2_dast);
+    setwinner = action.Winner.value_or(-1);
+    if (action.Cardindex && HokmeLogic::IsCard(*action.Cardindex)) {
+        Cardindex = *action.Cardindex;
+        playConfirmedCard();
+    }
+    startRoutine(fillWinPanel(results));
+}
+
+host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
+    co_await host::seconds(0.75);
+    head().UpdateData(-1);
+    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    waiting.SetDasts(team_1_dast, team_2_dast);
+    head().win_panel->FillWinPanel(results);
+}
+
+// Answers
+
+void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
+    checkCards(action.ListCards, "ListCards");
+    if (!head().isViewer()) return;
+    QList<int> counts = action.PlayersCardsCount;
+    int total = 0;
+    for (const int count : counts)
+        total += std::clamp(count, 0, HokmeLogic::DeckSize);
+    if (counts.size() != HokmeLogic::Chairs || total != action.ListCards.size() || counts.contains(-1))
+        throw BadMessage("wrong PlayersCardsCount");
+    takeCounters(action);
+    Turn = turn.chairNumber;
+    if (action.Mode && *action.Mode >= HokmeLogic::NarasMode && *action.Mode <= 3) showTrump(*action.Mode);
+    int next = 0;
+    for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
+        HokmePlayer* player = head().PlayerOn(chair);
+        player->CheckCardsOnHand(action.ListCards.mid(next, counts[chair]));
+        player->hand->Lay();
+        next += counts[chair];
+    }
+    head().SetDasts(team_1_dast, team_2_dast);
+    head().table->addScoretxt(team_1_round, team_2_round);
+}
+
+void HokmeNetwork::showHistory(const ObjectForSend& message) const {
+    if (message.objectData.size() < 3) throw BadMessage("no history");
+    const auto tricks =
+        Serializer::TryDeserialize<QList<gamelogic::HokmeLogicHistoryMatch>>(message.objectData[2]);
+    if (!tricks) throw BadMessage("wrong history");
+    head().menu->CreateMatch(*tricks);
+}

@@ -1,0 +1,122 @@
+#include "Games/Hokm/HokmePlayer.h"
+
+#include "GameLogic/Hokm/HokmeLogic.h"
+#include "Games/Hokm/Cards/PassoreCard.h"
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmeNetwork.h"
+#include "Games/Hokm/HokmeTable.h"
+#include "Games/Hokm/Hokme_Bot.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+
+#include <algorithm>
+
+using CardMode = PassoreCard::CardMode;
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+std::vector<PassoreCard*> HokmePlayer::Cards() const {
+    std::vector<PassoreCard*> cards;
+    for (GameCard* card : hand->cards())
+        cards.push_back(static_cast<PassoreCard*>(card));
+    return cards;
+}
+
+bool HokmePlayer::isOwn() const { return place == 0 && !head().isViewer(); }
+
+// Turns
+
+void HokmePlayer::move() {
+    if (!head().IsHokmKnown()) return;
+    if (head().isOnline()) StartTimer(head().network->StartTime, head().network->TimeToPlay);
+    set(Glow, true);
+    isused = false;
+    checkMove();
+    blockUselesCards();
+    if (isOwn()) hand->Part(true);
+    if (!head().isOnline() && place != 0) head().bots[size_t(place)].Playe();
+}
+
+void HokmePlayer::ResetCardsActivity() {
+    m_clock.stop();
+    set(Glow, false);
+    isused = true;
+    for (PassoreCard* card : Cards()) {
+        card->isactive = false;
+        if (isOwn()) card->set(card->veiled, true);
+    }
+    hand->Lift(nullptr);
+    hand->Part(false);
+}
+
+void HokmePlayer::checkMove() {
+    const auto cards = Cards();
+    if (!head().isOnline()) {
+        for (PassoreCard* card : cards)
+            card->isactive = head().server->Cards[size_t(card->number)].IsActive;
+        return;
+    }
+    // The suit may still be that of the trick before
+    const CardMode led = head().table->trick->count() > 0 ? head().table->TableMode : CardMode::none;
+    const bool mustFollow =
+        led != CardMode::none && std::ranges::find(cards, led, &PassoreCard::mode) != cards.end();
+    for (PassoreCard* card : cards)
+        card->isactive = !mustFollow || card->mode == led;
+}
+
+void HokmePlayer::blockUselesCards() {
+    for (PassoreCard* card : Cards())
+        if (isOwn())
+            card->set(card->veiled, !card->isactive);
+        else if (head().isOnline())
+            card->isactive = false; // nobody touches the cards of others
+}
+
+void HokmePlayer::StartTimer(DateTime begin, int milliseconds) {
+    m_clock.start(begin, milliseconds);
+    emit changed();
+}
+
+void HokmePlayer::onFixedStep() {
+    if (m_clock.tick()) emit changed();
+}
+
+// Cards
+
+void HokmePlayer::SortingCardOnHandsPoints(double seconds) {
+    if (place != 0) return;
+    // Without a trump the order is that of Pik
+    const int trump = std::max(0, int(head().HokmeMode));
+    hand->Sort([trump](const GameCard* a, const GameCard* b) {
+        const auto rank = [trump](const GameCard* card) {
+            const auto* own = static_cast<const PassoreCard*>(card);
+            return std::pair(suitPlace(int(own->mode), trump), own->Score);
+        };
+        return rank(a) < rank(b);
+    });
+    hand->Arrange(seconds, host::Ease::Flash);
+}
+
+void HokmePlayer::Take(const QList<int>& cards) {
+    for (const int index : cards) {
+        PassoreCard* card = head().PassoreCards[size_t(index)];
+        card->Myplayer = this;
+        if (!hand->Holds(card)) hand->Add(card);
+    }
+}
+
+void HokmePlayer::CheckCardsOnHand(const QList<int>& cards_listindex) {
+    for (PassoreCard* card : Cards())
+        if (!cards_listindex.contains(card->number)) hand->Remove(card);
+    Take(cards_listindex);
+    for (PassoreCard* card : Cards())
+        card->SetCardOnHand = true;
+}
+
+// What the seat shows
+
+void HokmePlayer::SetHokmeIcon(int number, bool activity) {
+    if (number < 0 || number > 5) return;
+    head().PlaySound(head().Hokm_Show_Hokm);
+    set(HokmeIcon, activity ? number : -1);
+}

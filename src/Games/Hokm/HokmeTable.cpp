@@ -1,0 +1,54 @@
+#include "Games/Hokm/HokmeTable.h"
+
+#include "GameLogic/Hokm/HokmeLogic.h"
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmePlayer.h"
+#include "Games/Hokm/Panels/HokmeResetRoundPanel.h"
+#include "Games/Hokm/Panels/HokmeTurnPanel.h"
+#include "Games/Hokm/Panels/HokmeWaittingForPickHokme.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+void HokmeTable::onCreated() { trick = object()->component<CardTrick>(); }
+
+PassoreCard* HokmeTable::SelectedCard() const {
+    return static_cast<PassoreCard*>(head().PlayerList[0]->hand->lifted());
+}
+
+void HokmeTable::CancelCardMove() {
+    set(cardplace, false);
+    head().PlayerList[0]->hand->Lift(nullptr);
+}
+
+void HokmeTable::Click() {
+    if (PassoreCard* card = SelectedCard()) card->OnClick();
+}
+
+void HokmeTable::addScoretxt(int team1, int team2) {
+    if (head().PlayerList[0]->index % 2 == 1) std::swap(team1, team2);
+    set(team_1_round, team1);
+    set(team_2_round, team2);
+    if (head().isOnline()) return;
+    const gamelogic::HokmeLogic& server = *head().server;
+    if (!server.FinishGame && server.Hokme == PassoreCard::CardMode::none && !server.SarasOrNaras) endRound();
+}
+
+void HokmeTable::endRound() {
+    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    waiting.CreditKing(head().server->KingPlayer);
+    waiting.OnHokme();
+    head().Reset_panel->GetScores();
+    head().UselessCard.clear();
+    head().RestartCards();
+    head().RestartKingIcon();
+    head().PlaySound(head().Hokm_End_Round);
+    head().turn_panel->NextMatchKing(false);
+}
+
+void HokmeTable::CheckUseLessCardsOnTable(const QList<int>& tableCards) {
+    const std::vector<GameCard*> shown = trick->cards();
+    for (GameCard* card : shown)
+        if (!tableCards.contains(card->number)) head().removeuesedcards({static_cast<PassoreCard*>(card)});
+}

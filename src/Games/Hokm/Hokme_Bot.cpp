@@ -1,0 +1,30 @@
+#include "Games/Hokm/Hokme_Bot.h"
+
+#include "GameLogic/Hokm/HokmeLogic.h"
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmePlayer.h"
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+void Hokme_Bot::Playe() {
+    if (Power) player->startRoutine(play());
+}
+
+host::Routine Hokme_Bot::play() {
+    co_await host::seconds(1);
+    gamelogic::HokmeLogic& server = *head().server;
+    if (server.FinishGame || server.UserTurn != player->index) co_return;
+    PassoreCard* card = head().PassoreCards[size_t(server.BotPlay())];
+    card->OnClick();
+    head().Offlinelogs.append(server.Bot.Logs.last() + u',' + QString::number(card->number));
+}
+
+void Hokme_Bot::PickHokme() {
+    if (Power) player->startRoutine(WaitAndHokmeBot());
+}
+
+host::Routine Hokme_Bot::WaitAndHokmeBot() {
+    const int mode = head().server->Bot.PickHokme();
+    co_await host::seconds(3);
+    head().NormalHokm(mode);
+}

@@ -1,0 +1,14 @@
+#include "Games/Hokm/Panels/HokmeLoading.h"
+
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmeNetwork.h"
+#include "Games/Hokm/Panels/HokmeTurnPanel.h"
+
+void HokmeLoading::onLoaded() {
+    HokmeManager& head = *HokmeManager::_head;
+    head.set(head.GamePanel, true);
+    if (head.isViewer()) return;
+    if (head.isOnline()) showChat();
+    // The server's news may have come first
+    if (!head.network->IsRestart) head.turn_panel->object()->setActive(true);
+}

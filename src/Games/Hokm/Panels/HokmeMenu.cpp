@@ -1,0 +1,35 @@
+#include "Games/Hokm/Panels/HokmeMenu.h"
+
+#include "GameLogic/Hokm/HokmeLogic.h"
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmeNetwork.h"
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+void HokmeMenu::HistoryPanelActivity(bool active) {
+    object()->setActive(active);
+    if (!head().isOnline())
+        CreateMatch(head().server->Histories);
+    else if (active)
+        head().network->GetHistoryRequest();
+}
+
+void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list_historymatch) {
+    using gamelogic::HokmeLogic;
+    for (qsizetype i = m_tricks.size();
+         i < std::min<qsizetype>(list_historymatch.size(), HokmeLogic::HandSize); ++i) {
+        const auto& match = list_historymatch[i];
+        const int cards[] = {match.Player_0_CardIndex, match.Player_1_CardIndex, match.Player_2_CardIndex,
+                             match.Player_3_CardIndex};
+        QStringList faces(HokmeLogic::Chairs);
+        for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
+            if (HokmeLogic::IsCard(cards[chair]))
+                faces[head().placeOf(chair)] = head().PassoreCards[size_t(cards[chair])]->face;
+        m_tricks.append(QVariantMap{{QStringLiteral("cards"), faces},
+                                    {QStringLiteral("starter"), head().placeOf(match.starter)},
+                                    {QStringLiteral("winner"), head().placeOf(match.winner)}});
+    }
+    emit changed();
+}
+
+void HokmeMenu::ClearHistory() { set(m_tricks, {}); }

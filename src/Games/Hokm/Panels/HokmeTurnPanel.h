@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Games/Kit/StartArrow.h"
+
+class HokmePlayer;
+
+//! The opening: an arrow turns and stops at the first king. It also names and crowns the king of every later round,
+//! and opens the choice of the trump.
+class HokmeTurnPanel : public StartArrow {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using StartArrow::StartArrow;
+
+    //! A round's king is known, and chooses.
+    void NextMatchKing(bool OnKingLoose);
+    void CrownKing();
+
+    HokmePlayer* King = nullptr;
+
+protected:
+    void onStarted() override;
+    void onStopped() override { startRoutine(IndexPlus()); }
+
+private:
+    int firstKing() const;
+    host::Routine IndexPlus();
+
+    int m_currentRound = 0;
+};

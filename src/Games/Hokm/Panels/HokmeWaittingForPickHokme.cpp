@@ -1,0 +1,69 @@
+#include "Games/Hokm/Panels/HokmeWaittingForPickHokme.h"
+
+#include "Games/Hokm/HokmeManager.h"
+#include "Games/Hokm/HokmeNetwork.h"
+#include "Games/Hokm/HokmePlayer.h"
+#include "Games/Hokm/HokmeTable.h"
+
+#include <algorithm>
+
+static HokmeManager& head() { return *HokmeManager::_head; }
+
+bool HokmeWaittingForPickHokme::isOwnTeam(int chair) {
+    return (chair - head().PlayerList[0]->index) % 2 == 0;
+}
+
+void HokmeWaittingForPickHokme::OnHokme() {
+    OnWithBtn = false;
+    const HokmeTable& table = *head().table;
+    const int gain0 = table.team_1_round - Team_0_AllScore, gain1 = table.team_2_round - Team_1_AllScore;
+    if (gain0 > 0 || gain1 > 0) { // else the last gain stays in sight
+        Team_0_NewScore = std::max(0, gain0);
+        Team_1_NewScore = std::max(0, gain1);
+    }
+    Team_0_AllScore = table.team_1_round;
+    Team_1_AllScore = table.team_2_round;
+    emit changed();
+}
+
+void HokmeWaittingForPickHokme::Ask(bool isKing) {
+    set(ChoiceHokmeOpition, isKing);
+    m_clock.stop();
+    if (isKing && head().isOnline()) m_clock.start(head().network->StartTime, head().network->TimeToPlay);
+    emit changed();
+}
+
+void HokmeWaittingForPickHokme::SetDasts(int team1, int team2) {
+    if (!isOwnTeam(0)) std::swap(team1, team2);
+    set(Team_0_DastNumber, std::min(team1, 7));
+    set(Team_1_DastNumber, std::min(team2, 7));
+}
+
+void HokmeWaittingForPickHokme::CreditKing(int chair) {
+    int& tricks = isOwnTeam(chair) ? Team_0_DastNumber : Team_1_DastNumber;
+    set(tricks, std::min(tricks + 1, 7));
+}
+
+void HokmeWaittingForPickHokme::OpenPanel() {
+    if (object()->isActive()) return;
+    OnHokme();
+    const auto [team1, team2] = std::pair(head().PlayerOn(0)->Dasts, head().PlayerOn(1)->Dasts);
+    SetDasts(team1, team2);
+    ChoiceHokmeOpition = false;
+    Team_0_NewScore = Team_1_NewScore = 0;
+    set(OnWithBtn, true);
+    object()->setActive(true);
+}
+
+void HokmeWaittingForPickHokme::ExitPanel() {
+    if (OnWithBtn) object()->setActive(false);
+}
+
+void HokmeWaittingForPickHokme::onHidden() {
+    m_clock.stop();
+    set(OnWithBtn, false);
+}
+
+void HokmeWaittingForPickHokme::onFixedStep() {
+    if (m_clock.tick()) emit changed();
+}

@@ -1,0 +1,125 @@
+import QtQuick
+import Velk.App
+import Velk.Hokm
+import Velk.Host
+import Velk.Kit
+
+//! Between two rounds: the king names the trump, the others see how the teams stand. Its component is written into
+//! it.
+SceneObject {
+    id: panel
+
+    required property HokmeManager table
+    required property HokmeWaittingForPickHokme waiting
+
+    objectName: "TrumpPanel"
+    active: false
+    width: 1080
+    height: 1920
+
+    Item {
+        visible: panel.waiting.choosing
+        anchors.fill: parent
+
+        // The felt without its pattern, so that the choices stand out
+        Surface {
+            x: 130
+            y: 386
+            width: 820
+            height: 880
+            radius: 220
+            color: "#E6176C70"
+        }
+        Heading {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 400
+            text: "حکم چیست؟"
+            color: Theme.ivory
+        }
+        ProgressBar {
+            visible: panel.waiting.time >= 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 496
+            width: 420
+            height: 36
+            value: panel.waiting.time
+            fillColor: Theme.pistachio
+        }
+        Grid {
+            x: 220
+            y: 560
+            columns: 2
+            spacing: 20
+            layoutDirection: Qt.RightToLeft
+            TrumpChoice { objectName: "trump0"; width: 310; height: 252; mark: "spades"; name: "پیک"; onClicked: panel.table.NormalHokm(0) }
+            TrumpChoice { objectName: "trump3"; width: 310; height: 252; mark: "hearts"; name: "دل"; onClicked: panel.table.NormalHokm(3) }
+            TrumpChoice { objectName: "trump2"; width: 310; height: 252; mark: "clubs"; name: "گشنیز"; onClicked: panel.table.NormalHokm(2) }
+            TrumpChoice { objectName: "trump1"; width: 310; height: 252; mark: "diamonds"; name: "خشت"; onClicked: panel.table.NormalHokm(1) }
+            TrumpChoice { objectName: "saras"; width: 310; height: 124; mark: "saras"; name: "سَرَس"; wide: true; onClicked: panel.table.Saras() }
+            TrumpChoice { objectName: "naras"; width: 310; height: 124; mark: "naras"; name: "نَرَس"; wide: true; onClicked: panel.table.Naras() }
+        }
+    }
+    Surface {
+        visible: !panel.waiting.choosing
+        x: 60
+        y: 410
+        width: 960
+        height: panel.waiting.openedByUser ? 1010 : 856
+        radius: Theme.dialogRadius
+        topColor: Theme.night600
+        color: Theme.night800
+        edge: 14
+        edgeColor: Theme.night950
+        border: 4
+        borderColor: Theme.night500
+        elevation: 3
+
+        MouseArea { anchors.fill: parent }
+        Heading {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: 880
+            y: 40
+            text: panel.waiting.openedByUser ? "امتیازها" : panel.waiting.kingName ? panel.waiting.kingName + " حکم را انتخاب می‌کند" : "حاکم حکم را انتخاب می‌کند"
+            size: 46
+            color: Theme.ivory
+            horizontalAlignment: Text.AlignHCenter
+        }
+        TeamCard {
+            x: 498
+            y: 158
+            table: panel.table
+            name: "ما"
+            ink: Theme.turquoise
+            deep: Theme.turquoiseDeep
+            places: [0, 2]
+            king: panel.waiting.king
+            rounds: panel.waiting.ownRounds
+            tricks: panel.waiting.ownTricks
+            gain: panel.waiting.ownGain
+        }
+        TeamCard {
+            x: 34
+            y: 158
+            table: panel.table
+            name: "آن‌ها"
+            ink: "#F0516A"
+            deep: Theme.pomegranateDeep
+            places: [1, 3]
+            king: panel.waiting.king
+            rounds: panel.waiting.otherRounds
+            tricks: panel.waiting.otherTricks
+            gain: panel.waiting.otherGain
+        }
+        Button {
+            objectName: "closeScores"
+            visible: panel.waiting.openedByUser
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 830
+            width: 500
+            height: 128
+            style: Theme.Green
+            text: "باشه"
+            onClicked: panel.waiting.ExitPanel()
+        }
+    }
+}
