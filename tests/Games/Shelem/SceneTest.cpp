@@ -69,8 +69,9 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     const auto playUntil = [&](const std::function<bool()>& holds) {
         return stepUntil(
             [&] {
+                if (holds()) return true;
                 tapWhatIsOffered(user);
-                return holds();
+                return false;
             },
             600, 0.1);
     };
@@ -80,9 +81,15 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     ASSERT_TRUE(playUntil([&] { return extra().object()->isActive(); }));
     user.wait(2.5);
     shoot("shelem-exchange");
-    ASSERT_TRUE(
-        playUntil([&] { return table().table->tableCards.size() == 3 && rules().table.matches.size() > 4; }));
+    ASSERT_TRUE(playUntil([&] {
+        return table().IsOwnTurn() && !table().table->tableCards.empty() && rules().table.matches.size() > 4;
+    }));
+    user.wait(0.5);
     shoot("shelem-trick");
+    user.click("scores");
+    user.wait(0.6);
+    ASSERT_TRUE(user.click("closeScores"));
+    user.wait(0.6);
     ASSERT_TRUE(playUntil([&] { return user.find("ScorePanel") != nullptr; }));
     user.wait(1);
     shoot("shelem-scores");
@@ -154,11 +161,12 @@ TEST_F(ShelemSceneTest, TheKingExchangesCardsUntilHisTimeIsUp) {
     user.wait(0.5);
     EXPECT_TRUE(extra().Holds(mine));
     EXPECT_TRUE(user.find("layAside")->isEnabled());
-    user.click(edgeOf(*extra().cards()[0]));
-    user.wait(0.3);
 
-    // The server takes the six that it had dealt, whatever lies there
-    ASSERT_TRUE(stepUntil([&] { return table().gameState == State::DeclaringHokm; }, 7));
+    // The server takes the six that it had dealt, whatever lies there, or is on its way
+    ASSERT_TRUE(stepUntil([&] { return table().Owner()->property("time").toDouble() < 0.02; }, 7, 0.02));
+    user.click(edgeOf(*extra().cards()[0]));
+    EXPECT_TRUE(table().isCardMoving());
+    ASSERT_TRUE(stepUntil([&] { return table().gameState == State::DeclaringHokm; }, 0.3, 0.02));
     user.wait(0.5);
     shoot("shelem-reconciled");
     EXPECT_EQ(idsOf(*table().Owner()->hand), known(0));
