@@ -12,8 +12,11 @@
 #include <QTemporaryDir>
 
 #include <array>
+#include <csignal>
 #include <stdexcept>
 #include <thread>
+
+#include <sys/resource.h>
 
 using namespace host;
 using namespace std::chrono_literals;
@@ -79,6 +82,24 @@ TEST(AtomicWrite, AFailureLeavesTheOldFileWholeAndNothingBeside) {
     EXPECT_FALSE(writeFileAtomically(folder / "missing/a", "x"));
     QDir(folder.dir.path()).mkdir("b");
     EXPECT_FALSE(writeFileAtomically(folder / "b", "x")); // a folder is in the place
+    EXPECT_EQ(contentOf(path), "old");
+    EXPECT_THAT(folder.files(), UnorderedElementsAre("a"));
+}
+
+TEST(AtomicWrite, AFullDiskKeepsNothingOfTheNewFile) {
+    const Folder folder;
+    const QString path = folder / "a";
+    put(path, "old");
+    // No file may grow beyond this, which the program sees as it sees a full disk: only the last flush fails
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit full{100, before.rlim_max};
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    const FileOutcome outcome = writeFileAtomically(path, QByteArray(5000, 'x'));
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, handler);
+    EXPECT_FALSE(outcome);
     EXPECT_EQ(contentOf(path), "old");
     EXPECT_THAT(folder.files(), UnorderedElementsAre("a"));
 }

@@ -75,8 +75,12 @@ FileOutcome writeFileAtomically(const QString& finalPath, const std::function<bo
     if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly,
                    QFileDevice::ReadOwner | QFileDevice::WriteOwner))
         return {file.errorString()};
-    // After the replacement there is nothing left to remove
-    const auto cleanUp = qScopeGuard([&] { file.remove(); });
+    // After the replacement there is nothing left to remove. By name: an open file whose last flush fails, as on
+    // a full disk, would not remove itself
+    const auto cleanUp = qScopeGuard([&] {
+        file.close();
+        QFile::remove(file.fileName());
+    });
     if (!write(file))
         return {file.error() == QFileDevice::NoError ? QStringLiteral("The content could not be written")
                                                      : file.errorString()};
