@@ -46,6 +46,7 @@ void Audio::onFrame() {
         m_thread.start(QThread::TimeCriticalPriority);
         QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
     }
+    if (m_output) m_output->wake();
     if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
 }
 

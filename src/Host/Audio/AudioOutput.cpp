@@ -9,12 +9,15 @@
 
 namespace host {
 
+static constexpr int feedingMs = 30;
+static constexpr int silenceBeforeRestMs = 1000;
+
 static qint64 nowMs() { return QDeadlineTimer::current(Qt::PreciseTimer).deadline(); }
 
 AudioOutput::AudioOutput(std::shared_ptr<AudioMixer> mixer)
     : m_mixer(std::move(mixer)), m_lastMoved(nowMs()) {
     m_timer.setTimerType(Qt::PreciseTimer);
-    m_timer.setInterval(10);
+    m_timer.setInterval(feedingMs);
     connect(&m_timer, &QTimer::timeout, this, &AudioOutput::feed);
 }
 
@@ -39,6 +42,7 @@ void AudioOutput::stop() {
 void AudioOutput::openDevice() {
     m_timer.stop();
     m_sink.reset();
+    m_isResting = false;
     const QAudioDevice device = QMediaDevices::defaultAudioOutput();
     if (device.isNull()) {
         qInfo("No sound device: sounds pass unheard");
@@ -63,10 +67,37 @@ void AudioOutput::openDevice() {
         m_sink.reset();
         return;
     }
+    m_lastHeard = nowMs();
     m_timer.start();
 }
 
+void AudioOutput::rest() {
+    m_timer.stop();
+    m_sink->suspend();
+    m_isResting = true;
+}
+
+void AudioOutput::wake() {
+    if (!m_isResting.exchange(false)) return;
+    m_lastMoved = nowMs(); // nothing is to pass unheard until the device runs again
+    QMetaObject::invokeMethod(
+        this,
+        [this] {
+            if (!m_sink) return;
+            m_sink->resume();
+            if (m_sink->state() == QAudio::StoppedState) return openDevice();
+            m_lastHeard = nowMs();
+            m_timer.start();
+            feed();
+        },
+        Qt::QueuedConnection);
+}
+
 void AudioOutput::feed() {
+    if (!m_mixer->isIdle())
+        m_lastHeard = nowMs();
+    else if (nowMs() - m_lastHeard > silenceBeforeRestMs)
+        return rest();
     const qint64 room = m_sink->bytesFree();
     if (room <= 0) return;
     m_lastMoved = nowMs();
