@@ -7,11 +7,18 @@
 
 #include <benchmark/benchmark.h>
 
-#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
 #include <algorithm>
+#include <ctime>
+
+//! Processor time of this thread, which other programs on the machine don't stretch.
+static double workSoFar() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
 
 //! The main thread's work for each frame of a game against the bot in which a checker flies, drawing
 //! included.
@@ -33,17 +40,16 @@ static std::vector<double> frameTimes() {
         false;
 
     std::vector<double> times;
-    QElapsedTimer clock;
     for (int frame = 0; times.size() < 3000 && frame < 400000; ++frame) {
         const backgamon_manager* table = backgamon_manager::head;
         const bool flies = table && table->Nut_Movementing;
-        clock.start();
+        const double before = workSoFar();
         app.loop().step(1 / 60.);
         if (flies) {
             // Drawn here and now, not when the window system gets to it
             QEvent draw(QEvent::UpdateRequest);
             QCoreApplication::sendEvent(&app.window(), &draw);
-            times.push_back(double(clock.nsecsElapsed()) * 1e-9);
+            times.push_back(workSoFar() - before);
         }
         if (!table || !table->Panel_game || table->Nut_Movementing) continue;
         backgamon_dicemanager& dice = *table->DiceManager;

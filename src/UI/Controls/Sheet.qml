@@ -15,11 +15,13 @@ Item {
     //! 0 below the screen, 1 risen.
     property real rise: open ? 1 : 0
     property real shownHeight: bodyHeight
+    //! As the card is drawn. It slides between heights, and would be painted anew for each on the way.
     property real tallest
 
     signal closed
 
-    onShownHeightChanged: tallest = Math.max(tallest, shownHeight)
+    onBodyHeightChanged: tallest = Math.max(tallest, bodyHeight)
+    Component.onCompleted: tallest = Math.max(tallest, bodyHeight)
     Behavior on rise { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
     Behavior on shownHeight { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
 
