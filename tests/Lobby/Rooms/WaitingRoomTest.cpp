@@ -218,6 +218,7 @@ TEST_F(WaitingRoomTest, WhoIsOutGoesBack) {
         {"left", [](Room&, Present& own) { own.ExitRoomDateTime = own.EnterRoomDateTime->addSeconds(1); }},
         {"never entered", [](Room&, Present& own) { own.EnterRoomDateTime.reset(); }},
         {"no place", [](Room&, Present& own) { own.UserId = 1, own.user.reset(); }},
+        {"nobody is left in the room", [](Room&, Present& own) { own.RoomId += 1000; }},
         {"the room is gone", [](Room& changed, Present&) { changed.Id += 1000; }},
     };
     for (const Case& c : cases) {

@@ -14,7 +14,7 @@ std::optional<RoomUpdate> readRooms(const ObjectForSend& message) {
     rooms->removeAll(nullptr);
     presents->removeAll(nullptr);
     for (const auto& room : std::as_const(*rooms)) {
-        room->Presents = List<std::shared_ptr<Present>>{};
+        room->Presents = List<std::shared_ptr<Present>>::emptyList();
         for (const auto& present : std::as_const(*presents))
             if (present->RoomId == room->Id) room->Presents.append(present);
     }
