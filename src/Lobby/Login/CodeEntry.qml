@@ -3,69 +3,149 @@ import Velk.App
 import Velk.Login
 
 //! The one-time code, and the time after which another one can be asked for.
-LoginPage {
+GatePage {
     id: page
 
-    readonly property VerifyOtpCode verify: panel
+    required property VerifyOtpCode panel
+
+    //! A phone number in groups; anything else as it was typed.
+    function written(address: string): string {
+        const groups = address.match(/^(\d{4})(\d{3})(\d{4})$/);
+        return groups ? "\u200E" + Theme.persianNumbers(groups.slice(1).join(" ")) : address;
+    }
 
     title: "کد ورود"
-    hint: "کد چهاررقمی را بنویس که فرستادیم به"
-
-    Label {
-        width: parent.width
-        text: page.verify.address
-        color: Theme.saffronLight
-        bold: true
-        horizontalAlignment: Text.AlignHCenter
+    pictureHeight: 430
+    gap: 42
+    picture: Item {
+        Picture { anchors.centerIn: parent; width: 800; height: 800; source: "parts/glow-turquoise" }
+        Picture { anchors.centerIn: parent; width: 430; height: 430; source: "parts/code-phone" }
     }
-    InputField {
-        objectName: "code"
+    onBack: panel.BackButtonClick()
+
+    Column {
         width: parent.width
-        text: page.verify.code
-        placeholder: "کد"
-        error: page.verify.error
-        input.maximumLength: 4
-        input.inputMethodHints: Qt.ImhDigitsOnly
-        input.onTextEdited: page.verify.code = text
+        spacing: -6
+        Label {
+            width: parent.width
+            text: "کد چهاررقمی را بنویس که فرستادیم به"
+            color: Theme.lilac
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Label {
+            width: parent.width
+            text: page.written(page.panel.address)
+            size: Theme.titleSize
+            bold: true
+            color: Theme.saffronLight
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.smallestSize
+            horizontalAlignment: Text.AlignHCenter
+        }
+    }
+    Column {
+        width: parent.width
+        spacing: 18
+
+        // One field behind the four places, so that a pasted or a suggested code fills them all
+        Item {
+            objectName: "code"
+            width: parent.width
+            height: 204
+
+            TextInput {
+                id: input
+                anchors.fill: parent
+                opacity: 0
+                focus: true
+                text: page.panel.code
+                maximumLength: 4
+                inputMethodHints: Qt.ImhDigitsOnly
+                onTextEdited: page.panel.code = text
+                Component.onCompleted: forceActiveFocus()
+            }
+            // Digits run from left to right
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 24
+                Repeater {
+                    model: 4
+                    delegate: Surface {
+                        required property int index
+                        readonly property bool next: index === Math.min(3, page.panel.code.length)
+
+                        width: 176
+                        height: 204
+                        radius: Theme.cardRadius
+                        topColor: Theme.ivoryTop
+                        color: Theme.ivoryLow
+                        edge: 12
+                        edgeColor: page.panel.error ? Theme.pomegranateDeep : next ? Theme.turquoiseDeep : Theme.ivoryEdge
+                        border: page.panel.error || next ? 8 : 0
+                        borderColor: page.panel.error ? Theme.pomegranate : Theme.turquoise
+                        elevation: 2
+                        NumberLabel {
+                            anchors { centerIn: parent; verticalCenterOffset: -8 }
+                            value: page.panel.code.charAt(index)
+                            size: 104
+                        }
+                    }
+                }
+            }
+        }
+        Label {
+            width: parent.width
+            visible: text
+            text: page.panel.error || page.panel.message
+            color: page.panel.error ? Theme.rose : Theme.lilac
+            horizontalAlignment: Text.AlignHCenter
+        }
     }
     Button {
         objectName: "verify"
         width: parent.width
-        height: 140
-        enabled: page.verify.canVerify && !page.verify.busy
+        height: 164
+        enabled: page.panel.canVerify && !page.panel.busy
         text: "ورود"
+        icon: "ui/check"
         style: Theme.Green
-        onClicked: page.verify.VerifyCode()
+        onClicked: page.panel.VerifyCode()
     }
-    ProgressBar {
+    Column {
         width: parent.width
-        visible: !page.verify.canResend
-        value: Math.min(1, page.verify.fill)
-        fillColor: page.verify.countdownColor
-    }
-    NumberLabel {
-        width: parent.width
-        visible: !page.verify.canResend
-        value: "کد تازه تا " + page.verify.countdown
-        bold: false
-        color: Theme.lilac
-        horizontalAlignment: Text.AlignHCenter
+        visible: !page.panel.canResend
+        spacing: 14
+        Item {
+            width: parent.width
+            height: 60
+            Label {
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                text: "کد تازه تا"
+                color: Theme.lilac
+            }
+            NumberLabel {
+                anchors { left: parent.left; verticalCenter: parent.verticalCenter }
+                value: page.panel.countdown
+                size: Theme.sectionSize
+                color: page.panel.countdownColor
+            }
+        }
+        ProgressBar {
+            width: parent.width
+            value: Math.min(1, page.panel.fill)
+            fillColor: page.panel.countdownColor
+        }
     }
     Button {
         objectName: "resend"
         width: parent.width
         height: 128
-        visible: page.verify.canResend
-        enabled: !page.verify.busy
+        visible: page.panel.canResend
+        enabled: !page.panel.busy
         text: "کد تازه بفرست"
+        icon: "ui/refresh"
         style: Theme.Blue
         size: Theme.buttonSizeMedium
-        onClicked: page.verify.ResendCode()
-    }
-    Label {
-        width: parent.width
-        text: page.verify.message
-        color: Theme.lilac
-        horizontalAlignment: Text.AlignHCenter
+        onClicked: page.panel.ResendCode()
     }
 }

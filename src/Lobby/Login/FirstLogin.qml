@@ -9,6 +9,7 @@ Item {
     required property PanelFirstPanel panel
 
     WelcomeArt { anchors.fill: parent }
+    Header { onBack: page.panel.ShowMainMenu() }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 56 }
         width: Math.min(800, parent.width - 200)

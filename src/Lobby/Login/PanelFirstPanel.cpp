@@ -3,6 +3,7 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkLocalization.h"
+#include "Lobby/Login/SignInPanel.h"
 #include "UI/Panels/UiManager.h"
 
 static void tell(const char* name) {
@@ -23,6 +24,11 @@ void PanelFirstPanel::ShowGuestPanel() {
 
 void PanelFirstPanel::ExitButtonClick() { appDevice().state->quit(); }
 
+void PanelFirstPanel::ShowMainMenu() {
+    SignInPanel::endAttempt();
+    uiManager->ShowPanel(PanelType::PanelMainMenu20);
+}
+
 void PanelFirstPanel::SetLanguage2English() {
     tell("BtnSetLanguage2English");
     VelkLocalization().SetLanguage(1);
@@ -31,4 +37,9 @@ void PanelFirstPanel::SetLanguage2English() {
 void PanelFirstPanel::SetLanguage2Persian() {
     tell("BtnSetLanguage2Persian");
     VelkLocalization().SetLanguage(0);
+}
+
+void PanelPrivacyAndSecurity::BackButtonClick() {
+    SignInPanel::endAttempt();
+    PanelBase::BackButtonClick();
 }

@@ -12,6 +12,8 @@ public:
     Q_INVOKABLE void ShowOtpPanel();
     Q_INVOKABLE void ShowGuestPanel();
     Q_INVOKABLE void ExitButtonClick();
+    //! Back to the menu, as the user of before.
+    Q_INVOKABLE void ShowMainMenu();
     Q_INVOKABLE void SetLanguage2English();
     Q_INVOKABLE void SetLanguage2Persian();
 
@@ -27,4 +29,5 @@ class PanelPrivacyAndSecurity : public PanelBase {
 public:
     using PanelBase::PanelBase;
     bool AllowHardwareBack() const override { return true; }
+    void BackButtonClick() override;
 };

@@ -34,11 +34,21 @@ void SignInPanel::request(std::function<QCoro::Task<>()> work) {
     host::detach(run, "sign-in");
 }
 
+static std::shared_ptr<User> s_attempt, s_userBefore;
+
 std::shared_ptr<User> SignInPanel::startAttempt() {
-    auto user = std::make_shared<User>();
-    user->DeviceGuid = DeviceIdentity::GetOrCreate();
-    VelkManager::Instance()->userData->user = user;
-    return user;
+    std::shared_ptr<User>& current = VelkManager::Instance()->userData->user;
+    if (current != s_attempt) s_userBefore = current;
+    s_attempt = std::make_shared<User>();
+    s_attempt->DeviceGuid = DeviceIdentity::GetOrCreate();
+    current = s_attempt;
+    return s_attempt;
+}
+
+void SignInPanel::endAttempt() {
+    std::shared_ptr<User>& current = VelkManager::Instance()->userData->user;
+    if (s_attempt && s_userBefore && current == s_attempt) current = s_userBefore;
+    s_attempt = s_userBefore = nullptr;
 }
 
 bool SignInPanel::wasReturnPressed() {
@@ -46,9 +56,15 @@ bool SignInPanel::wasReturnPressed() {
     return input && (input->wentDown(Qt::Key_Return) || input->wentDown(Qt::Key_Enter));
 }
 
+void SignInPanel::BackButtonClick() {
+    endAttempt();
+    PanelBase::BackButtonClick();
+}
+
 QCoro::Task<> SignInPanel::ActionAfterVerify() {
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<UserData> data = root->userData;
+    s_userBefore = nullptr; // signed out by this
     const std::shared_ptr<User> user = co_await whileAlive(this, root->userApi->GetMeAsync());
     if (user) data->user = user;
     if (!data->user) data->user = std::make_shared<User>();

@@ -23,6 +23,10 @@ public:
     bool busy() const { return m_busy; }
     QString error() const { return m_error; }
 
+    //! Whoever goes back to the menu without having signed in is the user of before again.
+    static void endAttempt();
+    void BackButtonClick() override;
+
 signals:
     void busyChanged();
     void errorChanged();

@@ -37,7 +37,7 @@ void VerifyOtpCode::onShown() {
 
 void VerifyOtpCode::BackButtonClick() {
     tell("BackButton");
-    PanelBase::BackButtonClick();
+    SignInPanel::BackButtonClick();
 }
 
 void VerifyOtpCode::readClock() {
@@ -70,7 +70,7 @@ QString VerifyOtpCode::countdown() const {
 
 QColor VerifyOtpCode::countdownColor() const {
     const Theme& theme = Theme::tokens();
-    return fill() < 0.35 ? theme.pomegranate : fill() <= 0.5 ? theme.saffron : theme.turquoise;
+    return fill() < 0.35 ? theme.pomegranate : fill() <= 0.5 ? theme.saffron : QColor(0xA5, 0x7B, 0xFF);
 }
 
 void VerifyOtpCode::VerifyCode() {

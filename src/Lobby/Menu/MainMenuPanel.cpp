@@ -90,12 +90,7 @@ void MainMenuPanel::UpdateUi() {
 }
 
 QString MainMenuPanel::FormatNumber(qint64 value) {
-    const auto shortened = [value](float unit, char letter) {
-        return QString::number(double(float(value) / unit), 'f', 1) + QLatin1Char(letter);
-    };
-    if (value >= 1'000'000) return shortened(1'000'000, 'M');
-    if (value >= 1000) return shortened(1000, 'K');
-    return QLocale(QLocale::English).toString(value);
+    return CurrencyTargetUI::FormatNumber(value);
 }
 
 void MainMenuPanel::selectTab(int tab) {

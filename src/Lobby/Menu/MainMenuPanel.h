@@ -63,6 +63,8 @@ public:
     Q_INVOKABLE void MenuItemSoundOffButtonClick() { setSoundEffect(false); }
     Q_INVOKABLE void MenuItemSoundOnButtonClick() { setSoundEffect(true); }
     Q_INVOKABLE void MenuItemReportBugButtonClick();
+    Q_INVOKABLE void MenuItemSettingButtonClick();
+    Q_INVOKABLE void MenuItemSignInButtonClick();
     Q_INVOKABLE void MenuItemExitButtonClick();
 
     bool AllowHardwareBack() const override { return true; }

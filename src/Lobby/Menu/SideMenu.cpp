@@ -62,6 +62,18 @@ void MainMenuPanel::MenuItemSupportButtonClick() {
     SoundManager::playEffect(SoundType::ButtonClick);
 }
 
+void MainMenuPanel::MenuItemSettingButtonClick() {
+    neighbours::show(PanelType::Panel_Setting);
+    setMenuOpen(false);
+    SoundManager::playEffect(SoundType::ButtonClick);
+}
+
+void MainMenuPanel::MenuItemSignInButtonClick() {
+    neighbours::show(PanelType::PanelLogin11);
+    setMenuOpen(false);
+    SoundManager::playEffect(SoundType::ButtonClick);
+}
+
 void MainMenuPanel::MenuItemReportBugButtonClick() {
     if (auto* report = neighbours::find<ReportBugHooks>())
         report->ShowPanel();

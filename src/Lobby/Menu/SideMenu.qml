@@ -42,7 +42,7 @@ Item {
         Column {
             id: column
             anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 64 + Theme.margin; rightMargin: Theme.margin; topMargin: drawer.radius + 48 }
-            spacing: Math.max(8, Math.min(20, (menu.height - 200) / 10 - 124))
+            spacing: Math.max(8, Math.min(20, (menu.height - 200) / 12 - 124))
 
             Entry {
                 objectName: "profile"
@@ -87,8 +87,22 @@ Item {
                 onClicked: menu.panel.MenuItemShareButtonClick()
             }
             Entry {
-                objectName: "music"
+                objectName: "settings"
                 place: 6
+                icon: "ui/settings"
+                text: "تنظیمات"
+                onClicked: menu.panel.MenuItemSettingButtonClick()
+            }
+            Entry {
+                objectName: "signIn"
+                place: 7
+                icon: "ui/unlock"
+                text: "ورود به حساب"
+                onClicked: menu.panel.MenuItemSignInButtonClick()
+            }
+            Entry {
+                objectName: "music"
+                place: 8
                 icon: checked ? "ui/music" : "ui/music-off"
                 text: "موسیقی"
                 isSwitch: true
@@ -97,7 +111,7 @@ Item {
             }
             Entry {
                 objectName: "sound"
-                place: 7
+                place: 9
                 icon: checked ? "ui/sound-on" : "ui/sound-off"
                 text: "صداها"
                 isSwitch: true
@@ -106,14 +120,14 @@ Item {
             }
             Entry {
                 objectName: "reportBug"
-                place: 8
+                place: 10
                 icon: "ui/bug"
                 text: "گزارش خطا"
                 onClicked: menu.panel.MenuItemReportBugButtonClick()
             }
             Entry {
                 objectName: "exit"
-                place: 9
+                place: 11
                 icon: "ui/exit"
                 text: "خروج"
                 onClicked: menu.panel.MenuItemExitButtonClick()

@@ -33,10 +33,11 @@ SettingsPage {
         onClicked: page.settings.ShowPanelHelp()
         Arrow {}
     }
-    Label {
+    NumberLabel {
         width: parent.width
         height: 100
-        text: page.settings.version
+        value: page.settings.version
+        bold: false
         size: Theme.captionSize
         color: Theme.lilac
         horizontalAlignment: Text.AlignHCenter

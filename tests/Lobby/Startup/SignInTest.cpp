@@ -1,4 +1,5 @@
 #include "Lobby/Login/OtpPanel.h"
+#include "Lobby/Login/PanelFirstPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 namespace {
@@ -19,6 +20,18 @@ protected:
     }
 };
 
+TEST_F(SignInTest, WhoTurnsBackIsTheUserOfBefore) {
+    const int before = root().userData->user->Id;
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_NE(root().userData->user->Id, before);
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelLogin11));
+    panel<PanelFirstPanel>(PanelType::PanelLogin11)->ShowMainMenu();
+    ASSERT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_EQ(root().userData->user->Id, before);
+}
+
 TEST_F(SignInTest, ByOneTimeCode) {
     constexpr int owner = platform::Accounts::FirstPlayer;
     server().run([](platform::World& world) { world.accounts.get(owner).user.PhoneNumber = "09123456789"; });
@@ -33,7 +46,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     user().key(Qt::Key_Return);
     user().key(Qt::Key_Return);
     ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
-    EXPECT_TRUE(sees("09123456789"));
+    EXPECT_TRUE(sees("‎۰۹۱۲ ۳۴۵ ۶۷۸۹"));
     shot("login-code");
 
     const int code = codeSentTo("09123456789");
