@@ -15,6 +15,8 @@ Item {
 
         required property string icon
         required property string value
+        //! On a narrow screen the pills alone have room.
+        property bool canAdd: header.width > 1040
         readonly property CurrencyTargetUI counter: landing
 
         width: pill.implicitWidth
@@ -29,7 +31,8 @@ Item {
             id: pill
             icon: purse.icon
             amount: "0"
-            canAdd: false
+            canAdd: purse.canAdd
+            onClicked: header.panel.OpenShopTab()
         }
     }
 
@@ -62,9 +65,10 @@ Item {
 
         Amount { id: coins; objectName: "coins"; icon: "currency/coin"; value: header.panel.coins }
         Amount { id: gems; objectName: "gems"; icon: "currency/gem"; value: header.panel.gems }
-        Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets }
+        Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets; canAdd: false }
     }
     OnlineIndicator {
+        isHeld: header.panel.isMenuOpen || header.panel.isDailyRewardOpen || header.panel.isInboxOpen
         anchors { left: menuButton.right; leftMargin: 12; verticalCenter: menuButton.verticalCenter }
     }
     IconButton {

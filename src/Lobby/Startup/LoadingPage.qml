@@ -34,6 +34,15 @@ Item {
             value: page.panel.progress / 40
             Behavior on value { NumberAnimation { duration: 200; easing.type: Easing.OutCubic } }
         }
+        Label {
+            visible: page.panel.isSlow
+            width: parent.width
+            y: 140
+            text: "سرور دیر پاسخ می‌دهد؛ هنوز منتظریم…"
+            size: Theme.secondarySize
+            color: Theme.saffronLight
+            horizontalAlignment: Text.AlignHCenter
+        }
         NumberLabel {
             anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
             value: page.panel.version

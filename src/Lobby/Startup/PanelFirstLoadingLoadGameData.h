@@ -21,6 +21,8 @@ class PanelFirstLoadingLoadGameData : public PanelBase {
     //! 0 to 40.
     Q_PROPERTY(int progress READ progress NOTIFY changed)
     Q_PROPERTY(QString status READ status NOTIFY changed)
+    //! The present step waits for the server, and has for a while.
+    Q_PROPERTY(bool isSlow READ isSlow NOTIFY slowChanged)
     Q_PROPERTY(QString version READ version CONSTANT)
 
 public:
@@ -31,6 +33,7 @@ public:
 
     int progress() const { return m_progress; }
     QString status() const { return m_status; }
+    bool isSlow() const { return m_isSlow; }
     static QString version();
 
     //! Opens the market's page of the app, else the release's own address.
@@ -41,9 +44,11 @@ public:
 
 signals:
     void changed();
+    void slowChanged();
 
 protected:
     void onShown() override;
+    void onFrame() override;
     void onDestroyed() override { m_run.cancel(); }
 
 private:
@@ -94,6 +99,8 @@ private:
 
     host::CancellationSource m_run;
     Step m_step = Step::None;
+    double m_lastNewsAt = 0; //!< when the page last changed
+    bool m_isSlow = false;
     int m_progress = 0;
     QString m_status;
 };

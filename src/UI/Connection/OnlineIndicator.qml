@@ -2,8 +2,10 @@ import QtQuick
 import Velk.App
 import Velk.Host
 
-//! Whether the app is online: a quiet dot, or a mark that cannot be missed.
+//! Whether the app is online: a quiet dot, or a mark that cannot be missed. Touching that one tries again.
 SceneObject {
+    property alias isHeld: wayBack.isHeld
+
     implicitWidth: 72
     implicitHeight: 72
 
@@ -42,8 +44,10 @@ SceneObject {
                 source: "ui/wifi-off"
                 tint: "white"
             }
+            Touch { onClicked: wayBack.TryNow() }
         }
     }
+    ReturnOnline { id: wayBack }
     UIOnlineIndicator {
         iconOnline: online
         iconOffline: offline

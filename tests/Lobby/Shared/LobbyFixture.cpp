@@ -10,11 +10,17 @@ LobbyTest::LobbyTest() {
     QCoreApplication::setApplicationVersion(VELK_VERSION);
     QDir(host::persistentFolder()).removeRecursively();
     host::Preferences::instance().removeAll();
-    m_platform.emplace(platform::Settings{.console = [](const QString&) {}});
+    startPlatformAgain();
+    m_port = m_platform->port();
     qputenv("VELK_SERVER", m_platform->address().toUtf8());
 }
 
 LobbyTest::~LobbyTest() { stop(); }
+
+void LobbyTest::startPlatformAgain() {
+    m_platform.reset();
+    m_platform.emplace(platform::Settings{.port = m_port, .console = [](const QString&) {}});
+}
 
 void LobbyTest::start() {
     stop();

@@ -25,6 +25,8 @@ protected:
     void start();
     void stop();
     void stopPlatform() { m_platform.reset(); }
+    //! At the address of the first, but knowing nobody.
+    void startPlatformAgain();
     platform::Platform& server() { return *m_platform; }
 
     VelkManager& root() { return *VelkManager::Instance(); }
@@ -49,6 +51,7 @@ private:
     QQuickItem* find(const QString& text);
 
     std::optional<platform::Platform> m_platform;
+    quint16 m_port = 0;
     std::optional<Application> m_app;
     std::optional<InputDriver> m_user;
 };

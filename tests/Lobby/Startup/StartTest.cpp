@@ -118,6 +118,22 @@ TEST_F(StartTest, OfflineAfterARestart) {
     EXPECT_FALSE(root().BotList.isEmpty());
     EXPECT_TRUE(sees("حکم"));
     EXPECT_FALSE(NetworkConnectionCheck::isAppOnline());
+
+    // The red mark tries again at once; the menu does so by itself when there is a server
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(tap("آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    startPlatformAgain();
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 30));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+TEST_F(StartTest, ASlowServerIsNoSilence) {
+    server().faults().add({.route = "/api/v2/tools/ping", .times = 1, .delayMs = 5000});
+    start();
+    EXPECT_TRUE(sees("سرور دیر پاسخ می‌دهد؛ هنوز منتظریم…"));
+    shot("loading-slow");
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
 TEST_F(StartTest, OptionalUpdateCanWait) {

@@ -1,0 +1,61 @@
+#include "UI/Connection/ReturnOnline.h"
+
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AppApi.h"
+#include "Network/Socket/Services/SocketService.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
+
+#include <algorithm>
+
+// A server may answer and yet let nobody in. Each start that leads back here makes the next one later
+static double s_pause = 0;
+
+static Network::ConnectionState connection() {
+    return Network::SocketService::IsInitialized() ? Network::SocketService::Instance().State().CurrentState()
+                                                   : Network::ConnectionState::Disconnected;
+}
+
+void ReturnOnline::onShown() {
+    s_pause = std::clamp(s_pause, firstPause, longestPause);
+    startRoutine(watch());
+}
+
+void ReturnOnline::TryNow() {
+    s_pause = 0;
+    VelkManager::Instance()->uiManager->ShowPanel(PanelType::PanelFirstLoading10);
+}
+
+host::Routine ReturnOnline::watch() {
+    while (true) {
+        co_await host::realSeconds(s_pause);
+        if (connection() == Network::ConnectionState::Authenticated) s_pause = firstPause;
+        if (connection() != Network::ConnectionState::Disconnected || !mayLeave()) continue;
+        const auto answer = host::share(returnIfServerIsBack());
+        const auto isDone = [answer] { return answer.isDone(); };
+        co_await host::until(isDone);
+    }
+}
+
+QCoro::Task<> ReturnOnline::returnIfServerIsBack() {
+    const auto api = VelkManager::Instance()->appApi;
+    const bool isBack = co_await whileAlive(this, api->CheckInternetConnectionAsync());
+    if (!isBack || !isShown() || !mayLeave()) co_return;
+    VelkLog::Info(QStringLiteral("The server answers again"));
+    s_pause = std::min(2 * s_pause, longestPause);
+    VelkManager::Instance()->uiManager->ShowPanel(PanelType::PanelFirstLoading10);
+}
+
+bool ReturnOnline::mayLeave() const {
+    const auto* popups = PopupManager::Instance();
+    if (isHeld || (popups && popups->HasActivePopup())) return false;
+    // Nothing else lies over the menu but the question for a rating, which is there unseen most of the time
+    const QList<PanelBase*> panels = UiManager::Instance()->panelList();
+    return std::all_of(panels.begin(), panels.end(), [](PanelBase* panel) {
+        return !panel || !panel->object()->activeSelf() || panel->typePanel == PanelType::PanelMainMenu20 ||
+               panel->typePanel == PanelType::PopupRateUs23;
+    });
+}
