@@ -1,5 +1,6 @@
 #include "DevTools/Menu/DeveloperMenu.h"
 
+#include "Core/App/AppDevice.h"
 #include "Core/App/Feature.h"
 #include "Host/Input/Input.h"
 
@@ -8,9 +9,12 @@
 void DeveloperMenu::onFrame() {
     const host::Input* input = host::Input::instance();
     if (!input) return;
+    // Players put down four fingers too, by accident
+    static const bool isForDevelopers =
+        appDevice().info->facts().debugBuild || qEnvironmentVariableIsSet("VELK_DEVELOPER");
     const auto& touches = input->touches();
     const bool fourFingers =
-        touches.size() == 4 &&
+        isForDevelopers && touches.size() == 4 &&
         std::all_of(touches.begin(), touches.end(), [](const auto& touch) { return !touch.ended; }) &&
         std::any_of(touches.begin(), touches.end(), [](const auto& touch) { return touch.began; });
     if (input->wentDown(Qt::Key_F2) || fourFingers) setOpen(!m_open);

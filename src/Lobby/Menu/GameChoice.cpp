@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/GameApi.h"
@@ -9,6 +10,7 @@
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Pages/Wanted.h"
+#include "UI/Popups/PopupManager.h"
 
 void PanelGameChoice::onShown() { host::detach(LoadGame(), "game choice"); }
 
@@ -44,7 +46,8 @@ QVariantList PanelGameChoice::cards(const Games& games) {
         const auto found = std::find_if(levels.begin(), levels.end(),
                                         [&](const UserGameLevel& level) { return level.GameId == game->Id; });
         if (found != levels.end()) row = *found;
-        QVariantMap card{{"name", game->Name}, {"icon", game->Icon}, {"locked", game->State != quint8(1)}};
+        const QString persian = Helper::GetFarsiGameName(game->Id);
+        QVariantMap card{{"name", persian.isEmpty() ? game->Name : persian}, {"icon", game->Icon}, {"locked", game->State != quint8(1)}};
         if (row && row->Played) card["played"] = counted("ScoreInfo_CountPlayed", *row->Played);
         if (row && row->Winner) card["won"] = counted("ScoreInfo_Winner", *row->Winner);
         if (row && row->GameLevel) card["level"] = QString::number(*row->GameLevel);
@@ -63,10 +66,18 @@ std::shared_ptr<Game> PanelGameChoice::gameAt(bool online, int index) const {
     return (online ? m_online : m_offline).value(index);
 }
 
+static void tellWhyLocked(const Game& game) {
+    const char* why = game.State == quint8(2)   ? "این بازی به‌زودی باز می‌شود"
+                      : game.State == quint8(3) ? "این بازی در حال ساخت است"
+                                                : "این بازی فعلاً بسته است";
+    PopupManager::Instance()->ShowInfoToast(why);
+}
+
 void PanelGameChoice::Click(bool online, int index) {
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<Game> game = gameAt(online, index);
-    if (!game || game->State != quint8(1) || !root->userData->RoomDefaultsOf(game->Id) ||
+    if (game && game->State != quint8(1)) return tellWhyLocked(*game);
+    if (!game || !root->userData->RoomDefaultsOf(game->Id) ||
         !neighbours::isThere(PanelType::PanelRoom100))
         return;
     root->gamesManager->ActiveGame = game;
@@ -100,7 +111,12 @@ void PanelGameRoom::show(int page) {
     emit pageChanged();
 }
 
-QString PanelGameRoom::name() const { return activeGame() ? activeGame()->Name : QString(); }
+QString PanelGameRoom::name() const {
+    const auto game = activeGame();
+    if (!game) return {};
+    const QString persian = Helper::GetFarsiGameName(game->Id);
+    return persian.isEmpty() ? game->Name : persian;
+}
 QString PanelGameRoom::icon() const { return activeGame() ? activeGame()->Icon : QString(); }
 
 static QString counted(const char* name, const std::optional<int>& count) {

@@ -41,7 +41,7 @@ SceneObject {
                 required property var modelData
                 required property int index
                 width: group.width
-                enabled: !modelData.locked
+                opacity: modelData.locked ? 0.6 : 1
                 name: modelData.name
                 detail: [modelData.played, modelData.won].filter(text => text).join("  •  ")
                 picture: ServerPicture { width: 112; height: 112; path: row.modelData.icon }
@@ -68,10 +68,12 @@ SceneObject {
 
     Flickable {
         anchors.fill: parent
-        contentHeight: lists.height + 64
+        clip: true
+        contentHeight: lists.y + lists.height + 64
         Column {
             id: lists
             x: Theme.margin
+            y: 32
             width: parent.width - 2 * Theme.margin
             spacing: 32
             Group { title: "بازی‌های آنلاین"; online: true; games: choice.onlineGames; isFolded: choice.isOnlineFolded }

@@ -27,15 +27,16 @@ Sheet {
         width: parent.width - 48
         height: 280
         radius: 44
-        color: Theme.orange
-        edge: 10
-        edgeColor: Theme.orangeDeep
-        ServerPicture {
-            anchors { fill: parent; bottomMargin: 10 }
+        color: Theme.night900
+        // The edge is the banner's own colour, darker
+        component Banner: ServerPicture {
+            width: parent.width
             path: sheet.panel.banner
             crop: true
             radius: 44
         }
+        Banner { height: parent.height; opacity: 0.65 }
+        Banner { height: parent.height - 10 }
     }
     ServerPicture {
         width: 310

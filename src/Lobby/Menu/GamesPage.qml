@@ -27,10 +27,16 @@ SceneObject {
 
         Column {
             id: column
-            x: Theme.margin
-            width: parent.width - 2 * Theme.margin
-            topPadding: 8
-            spacing: 44
+
+            // Above the bar. On a broad screen the tiles stay small enough for everything to be seen at once, and on
+            // a tall one there is more air between
+            readonly property real room: content.height - 204
+            readonly property real heightBesideTiles: 508
+
+            width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))
+            x: (content.width - width) / 2
+            topPadding: 16
+            spacing: Math.max(26, Math.min(64, 26 + (room - heightBesideTiles - width) / 4))
 
             DailyGift {
                 width: parent.width
@@ -44,7 +50,7 @@ SceneObject {
                 readonly property int rest: Math.max(0, tiles.count - 2)
 
                 width: parent.width
-                height: largeSide + 56 + Math.ceil(rest / 4) * (smallSide + 84)
+                height: largeSide + 64 + Math.ceil(rest / 4) * (smallSide + 72)
 
                 Repeater {
                     id: tiles
@@ -56,13 +62,14 @@ SceneObject {
                         width: large ? grid.largeSide : grid.smallSide
                         x: large ? (index === 0 ? grid.width - width - 8 : 8)
                                  : grid.width - 8 - width - (place % 4) * (width + 36)
-                        y: large ? 0 : grid.largeSide + 92 + Math.floor(place / 4) * (width + 84)
+                        y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
                         onChosen: icons.ButtonClick(index)
                     }
                 }
             }
             SettingsRow {
                 objectName: "rooms"
+                implicitHeight: 116
                 icon: "ui/friends"
                 text: "اتاق‌های بازی"
                 onClicked: icons.RoomsButtonClick()

@@ -55,11 +55,11 @@ Item {
         }
     }
     // What scrolls disappears below the header
-    Item {
+    Ground {
         width: parent.width
-        height: pages.y
-        clip: true
-        Ground { width: menu.width; height: menu.height }
+        height: pages.y + 16
+        wholeHeight: menu.height
+        fade: 40
     }
     MenuHeader {
         objectName: "header"

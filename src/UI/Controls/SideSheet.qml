@@ -1,8 +1,8 @@
 import QtQuick
 import Velk.App
 
-//! A menu that lies along the right edge over a dimmed page. Its entries pop in one after the other each time
-//! it becomes visible.
+//! A menu that comes from the left, where its button is, over a dimmed page. Its entries pop in one after the other
+//! each time it becomes visible.
 Item {
     id: sheet
 
@@ -16,7 +16,11 @@ Item {
     signal closed
 
     anchors.fill: parent
-    onVisibleChanged: if (visible) entrance.restart()
+    onVisibleChanged: {
+        if (!visible) return;
+        entrance.restart();
+        arrival.restart();
+    }
 
     Rectangle {
         anchors.fill: parent
@@ -31,14 +35,15 @@ Item {
         id: plate
 
         width: Math.min(680, sheet.width * 0.7)
-        // The right corners lie outside the screen
-        x: sheet.width - width + radius
+        // The left corners lie outside the screen
+        x: -radius
         height: sheet.height
         radius: Theme.dialogRadius
         topColor: Theme.night600
         color: Theme.night900
         elevation: 3
 
+        NumberAnimation on x { id: arrival; from: -plate.width; to: -plate.radius; duration: Theme.menuItemTime; easing.type: Easing.OutCubic }
         MouseArea { anchors.fill: parent }
         Item {
             id: body
@@ -48,6 +53,7 @@ Item {
             property real time: 1000
             NumberAnimation on time { id: entrance; from: 0; to: 1000; duration: 1000 }
 
+            x: plate.radius
             width: room
             height: parent.height
             Item {

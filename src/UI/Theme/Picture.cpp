@@ -172,14 +172,38 @@ PictureItem::Painting TurnRing::painting() const {
     };
 }
 
+void Ground::setWholeHeight(qreal height) {
+    if (change(wholeHeight_, height)) emit shapeChanged();
+}
+
+void Ground::setFade(qreal fade) {
+    if (change(fade_, fade)) emit shapeChanged();
+}
+
+QByteArray Ground::pictureKey() const {
+    return "ground " + QByteArray::number(wholeHeight_) + ' ' + QByteArray::number(fade_);
+}
+
+static QImage fadedAtItsEnd(const QImage& picture, double rows) {
+    QImage faded = picture.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QLinearGradient strength(0, picture.height() - rows, 0, picture.height());
+    strength.setColorAt(0, Qt::black);
+    strength.setColorAt(1, Qt::transparent);
+    QPainter painter(&faded);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.fillRect(faded.rect(), strength);
+    return faded;
+}
+
 PictureItem::Painting Ground::painting() const {
-    return [](const Format& format) {
+    return [wholeHeight = wholeHeight_, fade = fade_](const Format& format) {
         const QSize pixels = format.pixels;
+        const int wholeRows = std::max(pixels.height(), int(std::lround(wholeHeight * format.scale)));
         const Theme& theme = Theme::tokens();
 
         // Two million pixels stand between the start and the first frame, so this is one plain pass
-        QImage column(1, pixels.height(), QImage::Format_RGB32);
-        QLinearGradient night(0, 0, 0, pixels.height());
+        QImage column(1, wholeRows, QImage::Format_RGB32);
+        QLinearGradient night(0, 0, 0, wholeRows);
         night.setColorAt(0, theme.night700);
         night.setColorAt(0.45, theme.night800);
         night.setColorAt(1, theme.night900);
@@ -230,6 +254,7 @@ PictureItem::Painting Ground::painting() const {
         for (int y = 0; y < pixels.height(); y += tile.height())
             for (int x = middle; x < pixels.width(); x += tile.width())
                 painter.drawImage(x, y, tile);
-        return picture;
+        painter.end();
+        return fade > 0 ? fadedAtItsEnd(picture, fade * format.scale) : picture;
     };
 }

@@ -118,14 +118,31 @@ private:
 };
 
 //! The night ground that lies under every screen: gradient, glow at the top and star pattern in one picture.
+//! A second one may cover what scrolls below a page's header: it shows the upper part of the page's ground and
+//! fades out at its lower end.
 class Ground : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
+    //! Height of the whole ground of which this is the upper part; 0 for a ground of its own.
+    Q_PROPERTY(qreal wholeHeight READ wholeHeight WRITE setWholeHeight NOTIFY shapeChanged)
+    //! How much of the lower end fades out.
+    Q_PROPERTY(qreal fade READ fade WRITE setFade NOTIFY shapeChanged)
 
 public:
     using PictureItem::PictureItem;
 
+    qreal wholeHeight() const { return wholeHeight_; }
+    void setWholeHeight(qreal height);
+    qreal fade() const { return fade_; }
+    void setFade(qreal fade);
+
+signals:
+    void shapeChanged();
+
 protected:
-    QByteArray pictureKey() const override { return "ground"; }
+    QByteArray pictureKey() const override;
     Painting painting() const override;
+
+private:
+    qreal wholeHeight_ = 0, fade_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <QFontDatabase>
 #include <QLocale>
+#include <QRegularExpression>
 
 #include <algorithm>
 #include <array>
@@ -99,4 +100,14 @@ QString Theme::persianNumbers(const QVariant& value) {
     // In a line that runs right to left a leading sign would end up behind the number
     if (!text.isEmpty() && QStringView(u"+-\u2212\u00D7@").contains(text[0])) text.prepend(leftToRightMark);
     return text;
+}
+
+QString Theme::persianAmount(const QString& text) {
+    static const QRegularExpression amounts(QStringLiteral("^\\s*(\\d+)(?:\\s*-\\s*(\\d+))?\\s*$"));
+    const auto match = amounts.match(text);
+    if (!match.hasMatch()) return persianNumbers(text);
+    const qint64 first = match.captured(1).toLongLong();
+    if (match.captured(2).isEmpty()) return persianNumbers(first);
+    const qint64 second = match.captured(2).toLongLong();
+    return persianNumbers(std::min(first, second)) + u'-' + persianNumbers(std::max(first, second));
 }

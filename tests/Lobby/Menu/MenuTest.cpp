@@ -175,7 +175,8 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     EXPECT_TRUE(choice->isOnlineFolded());
     choice->Click(true, 0);
     EXPECT_TRUE(isShown(PanelType::PanelRoom100));
-    EXPECT_EQ(root().gamesManager->ActiveGame->Name, choice->onlineGames().first().toMap()["name"]);
+    EXPECT_EQ(root().gamesManager->ActiveGame->Name, "Backgammon");
+    EXPECT_EQ(choice->onlineGames().first().toMap()["name"], "تخته نرد");
 }
 
 TEST_F(MenuTest, RateUs) {

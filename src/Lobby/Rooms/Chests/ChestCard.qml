@@ -30,7 +30,7 @@ Surface {
         }
         NumberLabel {
             anchors.verticalCenter: parent.verticalCenter
-            value: prize.amount ?? ""
+            value: Theme.persianAmount(prize.amount ?? "")
             size: Theme.secondarySize
         }
     }

@@ -4,6 +4,7 @@
 #include "Core/Records/Helper.h"
 #include "Core/Records/Serializer.h"
 #include "Logging/VelkLog.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -120,8 +121,11 @@ void ChestChoicePanel::ChestItemButtonClick(int chestId) {
     const auto& all = userData().chest;
     const auto chest =
         std::find_if(all.begin(), all.end(), [=](const auto& row) { return row.Id == chestId; });
-    if (chest == all.end() || !canPay(*chest))
-        return VelkLog::Info(u"Not enough coins to select this chest."_s);
+    if (chest == all.end() || !canPay(*chest)) {
+        VelkLog::Info(u"Not enough coins to select this chest."_s);
+        PopupManager::Instance()->ShowErrorToast(u"سکه کافی برای این صندوق را ندارید"_s);
+        return;
+    }
     if (jobCompletedCallback) jobCompletedCallback(chestId);
     close();
 }
