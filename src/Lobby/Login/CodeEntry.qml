@@ -21,7 +21,7 @@ GatePage {
         Picture { anchors.centerIn: parent; width: 800; height: 800; source: "parts/glow-turquoise" }
         Picture { anchors.centerIn: parent; width: 430; height: 430; source: "parts/code-phone" }
     }
-    onBack: panel.BackButtonClick()
+    onLeaving: panel.BackButtonClick()
 
     Column {
         width: parent.width

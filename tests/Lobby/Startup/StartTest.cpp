@@ -120,6 +120,7 @@ TEST_F(StartTest, OfflineAfterARestart) {
     EXPECT_FALSE(NetworkConnectionCheck::isAppOnline());
 
     // The red mark tries again at once; the menu does so by itself when there is a server
+    user().wait(0.5); // the dialog is gone
     ASSERT_TRUE(user().click("offline"));
     ASSERT_TRUE(tap("آفلاین"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
