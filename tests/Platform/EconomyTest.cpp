@@ -1,4 +1,4 @@
-#include "Client.h"
+#include "Platform/Shared/Client.h"
 
 #include "Core/Records/Api/Auth.h"
 #include "Core/Records/Api/Market.h"
@@ -108,7 +108,7 @@ TEST_F(EconomyTest, AnAddressIsBoundByItsCodeAndThenLogsAnotherDeviceIn) {
     EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", R"({"otp":1234})").code(),
               AuthV2ErrorCodes::OtpNotSent);
     EXPECT_EQ(client.post("/api/v2/auth/otp/send/email", R"({"email":"Sara@velk.ir"})").status, 200);
-    const Answer again = client.post("/api/v2/auth/otp/send/email", R"({"email":"sara@velk.ir"})");
+    const HttpAnswer again = client.post("/api/v2/auth/otp/send/email", R"({"email":"sara@velk.ir"})");
     EXPECT_EQ(again.code(), AuthV2ErrorCodes::OtpCooldown);
     EXPECT_TRUE(again.head.contains("Retry-After: 1"));
     EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", R"({"otp":999})").code(),

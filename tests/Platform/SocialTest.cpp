@@ -1,4 +1,4 @@
-#include "Client.h"
+#include "Platform/Shared/Client.h"
 
 #include "Core/Records/Api/Conversations.h"
 #include "Core/Records/Model/Friend.h"

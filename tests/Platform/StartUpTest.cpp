@@ -1,4 +1,4 @@
-#include "Client.h"
+#include "Platform/Shared/Client.h"
 
 #include "Core/Records/Api/Account.h"
 #include "Core/Records/Api/Auth.h"
@@ -104,7 +104,7 @@ TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
 
     platform.faults().add({.route = "/api/v2/tools", .times = 1, .status = 429, .retryAfter = "30"});
     EXPECT_EQ(client.get("/api/v2/release").status, 200);
-    const Answer busy = client.get(ping);
+    const HttpAnswer busy = client.get(ping);
     EXPECT_EQ(busy.status, 429);
     EXPECT_TRUE(busy.head.contains("Retry-After: 30"));
 
@@ -114,7 +114,7 @@ TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
     platform.faults().add({.times = 1, .delayMs = 150, .body = "{oops"});
     QElapsedTimer timer;
     timer.start();
-    const Answer malformed = client.get(ping);
+    const HttpAnswer malformed = client.get(ping);
     EXPECT_EQ(malformed.status, 200);
     EXPECT_EQ(malformed.body, "{oops");
     EXPECT_GE(timer.elapsed(), 150);

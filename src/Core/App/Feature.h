@@ -43,6 +43,9 @@ public:
     Feature& scene(const QString& name, const QString& file);
     //! A part of the base scene that is there from the start.
     Feature& part(Place place, const QString& file, int order = 0);
+    //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support", and "conversations" in
+    //! the social one.
+    Feature& menuTab(const QString& tab, const QString& file);
     //! Full screens have no header: the back key leaves them.
     Feature& developerScreen(const QString& title, const QString& detail, const QString& icon,
                              const QString& file, bool isFull = false);
@@ -50,6 +53,8 @@ public:
     static const QList<Scene>& scenes();
     //! Of one place, in their order.
     static QList<Part> parts(Place place);
+    //! Empty while nobody fills the tab.
+    static QUrl menuTab(const QString& tab);
     //! By title.
     static QList<DeveloperScreen> developerScreens();
 

@@ -1,5 +1,7 @@
 #include "Core/App/Feature.h"
 
+#include <QHash>
+
 #include <algorithm>
 
 // Features register before main(), in any order: the lists are made on first use
@@ -31,6 +33,18 @@ Feature& Feature::developerScreen(const QString& title, const QString& detail, c
     allDeveloperScreens().append({title, detail, icon, url(file), isFull});
     return *this;
 }
+
+static QHash<QString, QUrl>& menuTabs() {
+    static QHash<QString, QUrl> tabs;
+    return tabs;
+}
+
+Feature& Feature::menuTab(const QString& tab, const QString& file) {
+    menuTabs().insert(tab, url(file));
+    return *this;
+}
+
+QUrl Feature::menuTab(const QString& tab) { return menuTabs().value(tab); }
 
 const QList<Feature::Scene>& Feature::scenes() { return allScenes(); }
 

@@ -92,12 +92,14 @@ void ContactPanel::readClock() {
     if (retry <= 0 && (!m_codeOpen || window <= 0)) return ResetOtpUi();
     const bool isCooling = retry > 0;
     const int left = int(std::ceil(isCooling ? retry : window));
-    const QString text =
-        QStringLiteral("%1:%2").arg(left / 60, 2, 10, QLatin1Char('0')).arg(left % 60, 2, 10, QLatin1Char('0'));
+    const QString text = QStringLiteral("%1:%2")
+                             .arg(left / 60, 2, 10, QLatin1Char('0'))
+                             .arg(left % 60, 2, 10, QLatin1Char('0'));
     if (text == m_countdown && isCooling == m_isCooling) return;
     m_countdown = text;
     m_isCooling = isCooling;
-    m_fill = std::clamp(isCooling ? retry / AuthOtpRules::CooldownSeconds : window / AuthOtpRules::VerifyWindowSeconds,
+    m_fill = std::clamp(isCooling ? retry / AuthOtpRules::CooldownSeconds
+                                  : window / AuthOtpRules::VerifyWindowSeconds,
                         0., 1.);
     emit changed();
 }
@@ -159,7 +161,8 @@ QString UserProfileUpdateEmailPanel::validated(const QString& address) const {
 }
 
 QCoro::Task<ApiResult<OtpSendResponse>> UserProfileUpdateEmailPanel::send(QString address) {
-    const auto result = co_await whileAlive(this, VelkManager::Instance()->tokenApi->SendBindEmailOtpAsync(address));
+    const auto result =
+        co_await whileAlive(this, VelkManager::Instance()->tokenApi->SendBindEmailOtpAsync(address));
     if (const auto& user = VelkManager::Instance()->userData->user; user && result.IsSuccess())
         user->getOtpType = GetOtpType::EmailAddress;
     co_return result;

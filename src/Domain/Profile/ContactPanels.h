@@ -9,8 +9,8 @@
 
 #include <functional>
 
-//! Binds an address to the signed-in account: a code is sent there, and proves it when it is entered. A countdown
-//! tells when another code may be asked for, then how long this one is good.
+//! Binds an address to the signed-in account: a code is sent there, and proves it when it is entered. A
+//! countdown tells when another code may be asked for, then how long this one is good.
 class ContactPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT

@@ -140,7 +140,8 @@ ProfilePicturesListView* UserProfilePicChoicePanel::gallery() const {
 
 void UserProfilePicChoicePanel::onShown() {
     if (controller)
-        connect(controller, &ProfilePicturesController::OnEquipped, this, &UserProfilePicChoicePanel::HandleEquipped);
+        connect(controller, &ProfilePicturesController::OnEquipped, this,
+                &UserProfilePicChoicePanel::HandleEquipped);
     tellPicture("Start");
 }
 

@@ -23,8 +23,12 @@ public:
     Q_INVOKABLE void CloseButtonClick();
     void BackButtonClick() override { CloseButtonClick(); }
     bool AllowHardwareBack() const override { return true; }
-    void SetButtonClickSetCallback(std::function<void()> callback) { ButtonClickCallback = std::move(callback); }
-    void setDoneCallback(std::function<void()> callback) override { ButtonClickCallback = std::move(callback); }
+    void SetButtonClickSetCallback(std::function<void()> callback) {
+        ButtonClickCallback = std::move(callback);
+    }
+    void setDoneCallback(std::function<void()> callback) override {
+        ButtonClickCallback = std::move(callback);
+    }
     QVariantList faces() const;
 
     std::function<void()> ButtonClickCallback;
@@ -61,7 +65,9 @@ public:
     Q_INVOKABLE void CancelButtonClick();
     void BackButtonClick() override { CancelButtonClick(); }
     bool AllowHardwareBack() const override { return true; }
-    void setDoneCallback(std::function<void()> callback) override { setButtonClickCallback = std::move(callback); }
+    void setDoneCallback(std::function<void()> callback) override {
+        setButtonClickCallback = std::move(callback);
+    }
 
     std::function<void()> setButtonClickCallback;
 

@@ -103,7 +103,8 @@ void ProfilePicturesController::tellLoaded() {
 }
 
 const ProfilePicturesController::Item* ProfilePicturesController::FindItem(int id) const {
-    const auto found = std::find_if(Items.begin(), Items.end(), [id](const Item& item) { return item.id == id; });
+    const auto found =
+        std::find_if(Items.begin(), Items.end(), [id](const Item& item) { return item.id == id; });
     return found == Items.end() ? nullptr : &*found;
 }
 
@@ -164,7 +165,8 @@ QCoro::Task<> ProfilePicturesController::EquipAsync(int id) {
         co_return;
     }
     HandleFailure(result);
-    if (ProfilePicturesErrorParser::IsNotOwned(result) || ProfilePicturesErrorParser::ShouldRefreshGallery(result))
+    if (ProfilePicturesErrorParser::IsNotOwned(result) ||
+        ProfilePicturesErrorParser::ShouldRefreshGallery(result))
         co_return co_await LoadAsync();
     end(token);
 }
@@ -181,7 +183,8 @@ void ProfilePicturesController::wear(const QString& avatar) {
     const auto user = signedInUser();
     if (!user) return;
     user->Avatar = avatar;
-    if (const auto& files = VelkManager::Instance()->fileManagerController) files->fileManager->SaveUserOnFile(user);
+    if (const auto& files = VelkManager::Instance()->fileManagerController)
+        files->fileManager->SaveUserOnFile(user);
 }
 
 QCoro::Task<> ProfilePicturesController::RefreshMeAvatarAsync() {

@@ -9,11 +9,11 @@
 
 class ProfilePicturesApi;
 
-//! The gallery of profile pictures: loads it whenever it is shown, buys pictures and puts them on. Afterwards the
-//! signed-in user's picture and wallet are up to date here too.
+//! The gallery of profile pictures: loads it whenever it is shown, buys pictures and puts them on. Afterwards
+//! the signed-in user's picture and wallet are up to date here too.
 //!
-//! Purchases and changes of picture exclude each other; a load is never refused, and replaces what runs. Nothing
-//! fails towards the caller: what goes wrong is told by OnError.
+//! Purchases and changes of picture exclude each other; a load is never refused, and replaces what runs.
+//! Nothing fails towards the caller: what goes wrong is told by OnError.
 class ProfilePicturesController : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT

@@ -23,7 +23,9 @@ bool ProfilePicturesErrorParser::IsAlreadyBought(const ApiOutcome& result) {
     return GetErrorId(result) == AlreadyBought;
 }
 
-bool ProfilePicturesErrorParser::IsNotOwned(const ApiOutcome& result) { return GetErrorId(result) == NotOwned; }
+bool ProfilePicturesErrorParser::IsNotOwned(const ApiOutcome& result) {
+    return GetErrorId(result) == NotOwned;
+}
 
 bool ProfilePicturesErrorParser::ShouldRefreshGallery(const ApiOutcome& result) {
     const auto id = GetErrorId(result);

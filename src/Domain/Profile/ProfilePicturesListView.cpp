@@ -95,7 +95,8 @@ void ProfilePicturesListView::confirm() {
         item->mainUnitId == ProfilePictureMainUnits::Gem ? QStringLiteral("الماس") : QStringLiteral("سکه");
     PopupManager::Instance()->ShowConfirm(
         QStringLiteral("تأیید خرید"),
-        QStringLiteral("آیا مایل به خرید این عکس پروفایل به قیمت %1 %2 هستید؟").arg(priceText(*item->basePrice), unit),
+        QStringLiteral("آیا مایل به خرید این عکس پروفایل به قیمت %1 %2 هستید؟")
+            .arg(priceText(*item->basePrice), unit),
         {this, [this, id = item->id] { take(id); }}, {}, QStringLiteral("بله"), QStringLiteral("خیر"));
 }
 

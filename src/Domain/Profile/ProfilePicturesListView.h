@@ -3,8 +3,8 @@
 #include "Core/Records/User.h"
 #include "ProfilePicturesController.h"
 
-//! The gallery's page: its tiles, the one that was touched last as a preview, and the button that takes or buys
-//! that one. It only reads the controller beside it, and calls it.
+//! The gallery's page: its tiles, the one that was touched last as a preview, and the button that takes or
+//! buys that one. It only reads the controller beside it, and calls it.
 class ProfilePicturesListView : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT

@@ -60,7 +60,8 @@ void UserProfileEditPanel::openOnTop(PanelType type, Callback Panel::*callback) 
 }
 
 void UserProfileEditPanel::EditProfileImageButtonClick() {
-    openOnTop(PanelType::PanelUserProfilePicChoice203, &UserProfilePicChoicePanel::avatarButtonSelectClickCallback);
+    openOnTop(PanelType::PanelUserProfilePicChoice203,
+              &UserProfilePicChoicePanel::avatarButtonSelectClickCallback);
 }
 
 void UserProfileEditPanel::EditProfilePhoneNumberButtonClick() {
@@ -143,9 +144,15 @@ void UserProfileEditPanel::SendToGoftino() {
     const QString sex = user.Gender ? QString::number(*user.Gender) : QString();
     QString text = QStringLiteral("[Velk]\n");
     const std::pair<const char*, QString> lines[] = {
-        {"Id", QString::number(user.Id)},     {"UserName", user.Username}, {"PhoneNumber", user.PhoneNumber},
-        {"Email", user.Email},                {"Name", user.Name},         {"Description", user.Description},
-        {"BirthDate", birthDate},             {"Gender", sex},             {"Avatar", user.Avatar},
+        {"Id", QString::number(user.Id)},
+        {"UserName", user.Username},
+        {"PhoneNumber", user.PhoneNumber},
+        {"Email", user.Email},
+        {"Name", user.Name},
+        {"Description", user.Description},
+        {"BirthDate", birthDate},
+        {"Gender", sex},
+        {"Avatar", user.Avatar},
     };
     for (const auto& [title, value] : lines)
         text += QStringLiteral("User.%1:[").arg(QLatin1String(title)) + value + QStringLiteral("]\n");

@@ -6,8 +6,8 @@
 
 #include <QCoro/QCoroTask>
 
-//! The signed-in user's own profile as a form. Name, text and birth date are saved together; man or woman, picture and
-//! addresses each on their own.
+//! The signed-in user's own profile as a form. Name, text and birth date are saved together; man or woman,
+//! picture and addresses each on their own.
 class UserProfileEditPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT

@@ -41,11 +41,13 @@ void UserProfilePanel::SetData(const std::shared_ptr<User>& tempUser) {
 
 void UserProfilePanel::PreparingCreateUserProfileGameItem() {
     const UserData& data = *VelkManager::Instance()->userData;
-    QList<UserGameLevel> levels = data.user ? QList<UserGameLevel>(data.user->UserGameLevel) : QList<UserGameLevel>();
+    QList<UserGameLevel> levels =
+        data.user ? QList<UserGameLevel>(data.user->UserGameLevel) : QList<UserGameLevel>();
     levels.removeIf([](const UserGameLevel& level) { return level.GameLevel == 0; });
     // Those without a value come last
-    std::stable_sort(levels.begin(), levels.end(),
-                     [](const UserGameLevel& a, const UserGameLevel& b) { return a.GameLevel > b.GameLevel; });
+    std::stable_sort(levels.begin(), levels.end(), [](const UserGameLevel& a, const UserGameLevel& b) {
+        return a.GameLevel > b.GameLevel;
+    });
     m_games.clear();
     for (const UserGameLevel& level : std::as_const(levels)) {
         QVariantMap row{{"level", level.GameLevel ? QString::number(*level.GameLevel) : QString()},
@@ -106,7 +108,10 @@ QCoro::Task<> UserProfilePanel::sendMessage(int userId) {
         if (game->room) roomId = game->room->Id;
     }
     SocialFeaturesApi api(root);
-    const auto conversation = co_await whileAlive(this, api.CreateInstantConversation(gameId, roomId, userId));
-    PopupManager::Instance()->ShowNotification(
-        {}, conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد") : QStringLiteral("پیام شما ارسال نشد"), 4);
+    const auto conversation =
+        co_await whileAlive(this, api.CreateInstantConversation(gameId, roomId, userId));
+    PopupManager::Instance()->ShowNotification({},
+                                               conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد")
+                                                            : QStringLiteral("پیام شما ارسال نشد"),
+                                               4);
 }

@@ -12,8 +12,6 @@ SceneObject {
     property bool isOnline: false
     //! The user plays and the table is ready: the chat buttons are there.
     property bool canTalk: false
-    //! The user opens and closes the microphone here, not in the game.
-    property bool canSwitchVoice: true
 
     objectName: "InGamePanel"
     anchors.fill: parent
@@ -64,7 +62,7 @@ SceneObject {
             description: "استیکر"
             onClicked: stickers.OpenStickerPanelButtonClick()
         }
-        VoiceButton { active: panel.canSwitchVoice }
+        VoiceButton {}
     }
     Column {
         id: noticeColumn

@@ -83,10 +83,9 @@ protected:
     //! Tells the server that the user sees the table.
     void sendReady(TodoEnum code, StateEnum state) const;
 
-    void post(const ObjectForSend& message) const;
-
 private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
+    void post(const ObjectForSend& message) const;
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 };

@@ -35,11 +35,11 @@ Item {
 
         TabPage {
             id: leaderBoardPanel
-            ComingSoon { anchors.fill: parent; icon: "ui/leaderboard"; title: "برترین‌ها" }
+            FeaturePage { tab: "leaderboard"; icon: "ui/leaderboard"; title: "برترین‌ها" }
         }
         TabPage {
             id: socialPanel
-            ComingSoon { anchors.fill: parent; icon: "ui/friends"; title: "دوستان و گفتگو" }
+            FeaturePage { tab: "social"; icon: "ui/friends"; title: "دوستان و گفتگو" }
         }
         TabPage {
             id: gamePanel
@@ -47,11 +47,11 @@ Item {
         }
         TabPage {
             id: shopPanel
-            ComingSoon { anchors.fill: parent; icon: "ui/shop"; title: "فروشگاه" }
+            FeaturePage { tab: "shop"; icon: "ui/shop"; title: "فروشگاه" }
         }
         TabPage {
             id: supportPanel
-            ComingSoon { anchors.fill: parent; icon: "ui/support"; title: "پشتیبانی" }
+            FeaturePage { tab: "support"; icon: "ui/support"; title: "پشتیبانی" }
         }
     }
     // What scrolls disappears below the header

@@ -18,7 +18,8 @@ protected:
     //! The account as the server keeps it.
     User stored() {
         User user;
-        server().run([&](platform::World& world) { user = world.accounts.get(root().userData->user->Id).user; });
+        server().run(
+            [&](platform::World& world) { user = world.accounts.get(root().userData->user->Id).user; });
         return user;
     }
     void openEditor() {
@@ -125,7 +126,8 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
 
     server().run([&](platform::World& world) {
         const int id = root().userData->user->Id;
-        EXPECT_TRUE(world.wallet.spend(id, platform::Unit::Gem, world.wallet.amount(id, platform::Unit::Gem), "test"));
+        EXPECT_TRUE(world.wallet.spend(id, platform::Unit::Gem, world.wallet.amount(id, platform::Unit::Gem),
+                                       "test"));
     });
 
     // Whoever comes back from another page finds what was typed
@@ -172,9 +174,11 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
 }
 
 TEST_F(AccountTest, TheCalendarHasOnlyDaysThatExist) {
-    EXPECT_EQ(UserProfileEditPanel::ConvertDateTimeTo_Shamsi(DateTime(2000, 10, 10)), QList<int>({1379, 7, 19}));
+    EXPECT_EQ(UserProfileEditPanel::ConvertDateTimeTo_Shamsi(DateTime(2000, 10, 10)),
+              QList<int>({1379, 7, 19}));
     EXPECT_EQ(UserProfileEditPanel::ConvertToMiladi(1379, 7, 19), DateTime(2000, 10, 10));
-    EXPECT_EQ(UserProfileEditPanel::ConvertToMiladi(1379, 7, 31), UserProfileEditPanel::ConvertToMiladi(1379, 7, 30));
+    EXPECT_EQ(UserProfileEditPanel::ConvertToMiladi(1379, 7, 31),
+              UserProfileEditPanel::ConvertToMiladi(1379, 7, 30));
 }
 
 } // namespace

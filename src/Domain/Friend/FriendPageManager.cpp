@@ -1,0 +1,207 @@
+#include "FriendPageManager.h"
+
+#include "Core/Records/User.h"
+#include "Host/Tasks/Detach.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Popups/LoadingScope.h"
+
+using namespace Velk::Model::Friend;
+
+void FriendPageManager::onCreated() { friendController = FriendController::find(); }
+
+void FriendPageManager::onShown() {
+    if (!friendController) return;
+    connect(friendController, &FriendController::OnRelationshipChanged, this, &FriendPageManager::refresh);
+    connect(friendController, &FriendController::OnSearchLoaded, this,
+            &FriendPageManager::SetupSearchResultsUI);
+    connect(friendController, &FriendController::OnIncomingLoaded, this, &FriendPageManager::showRequests);
+    connect(friendController, &FriendController::OnSummaryLoaded, this, &FriendPageManager::changed);
+    OpenMainPanel();
+}
+
+void FriendPageManager::onHidden() {
+    m_search.stop();
+    if (friendController) friendController->disconnect(this);
+}
+
+void FriendPageManager::OpenMainPanel() {
+    m_requestsShown = false;
+    refresh();
+    emit changed();
+}
+
+void FriendPageManager::OpenRequestPanel() {
+    m_requestsShown = true;
+    m_requests.clear();
+    emit changed();
+    if (friendController)
+        host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+}
+
+bool FriendPageManager::TryHandleHardwareBack() {
+    if (!isShown() || !m_requestsShown) return false;
+    OpenMainPanel();
+    return true;
+}
+
+int FriendPageManager::requestCount() const {
+    return friendController && friendController->Summary ? friendController->Summary->incomingRequestCount
+                                                         : 0;
+}
+
+// Lists
+
+void FriendPageManager::refresh() {
+    if (m_requestsShown && friendController)
+        host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+    if (friendController && !_isLoading) host::detach(RefreshAsync(), QStringLiteral("friends"));
+}
+
+QCoro::Task<> FriendPageManager::RefreshAsync() {
+    _isLoading = true;
+    m_search.stop();
+    m_searchText.clear();
+    m_emptyText.clear();
+    emit changed();
+    {
+        const LoadingScope loading(QStringLiteral("Loading..."));
+        co_await whileAlive(this, friendController->LoadSummaryAsync());
+        co_await whileAlive(this, friendController->LoadFriendsAsync());
+    }
+    _isLoading = false;
+    if (isShown() && m_searchText.isEmpty()) SetupFriendsUI();
+}
+
+void FriendPageManager::OnSearchInputChanged(const QString& text) {
+    if (text == m_searchText) return;
+    m_searchText = text;
+    m_search.stop();
+    emit changed();
+    if (text.trimmed().isEmpty())
+        SetupFriendsUI();
+    else
+        m_search = startRoutine(searchSoon(text));
+}
+
+host::Routine FriendPageManager::searchSoon(QString text) {
+    co_await host::realSeconds(0.5);
+    if (friendController)
+        host::detach(friendController->SearchAsync(text), QStringLiteral("search for people"));
+}
+
+static QVariantMap rowOf(const FriendBaseUser& person) {
+    auto user = std::make_shared<User>();
+    user->Id = person.userId;
+    user->Name = person.name;
+    user->Username = person.username;
+    user->Avatar = person.avatar;
+    return {{"id", person.userId},
+            {"name", person.name},
+            {"username", person.username},
+            {"user", QVariant::fromValue(user)}};
+}
+
+void FriendPageManager::SetupFriendsUI() {
+    m_rows.clear();
+    for (const FriendDto& row : std::as_const(friendController->Friends)) {
+        if (!row.user) continue;
+        QVariantMap shown = rowOf(*row.user);
+        shown["kind"] = "friend";
+        shown["favourite"] = row.isFavorite;
+        m_rows.append(shown);
+    }
+    m_emptyText = m_rows.isEmpty() ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید") : QString();
+    emit changed();
+}
+
+void FriendPageManager::SetupSearchResultsUI() {
+    // An answer to what the box no longer says
+    if (m_searchText.trimmed().isEmpty() || m_searchText.trimmed() != friendController->lastSearch()) return;
+    m_rows.clear();
+    for (const UserSearchResultDto& row : std::as_const(friendController->SearchResults)) {
+        if (!row.user) continue;
+        QVariantMap shown = rowOf(*row.user);
+        shown["kind"] = "found";
+        shown["relation"] = int(row.relationship);
+        shown["request"] = row.pendingRequestId.value_or(0);
+        m_rows.append(shown);
+    }
+    m_emptyText = m_rows.isEmpty() ? QStringLiteral("کسی با این مشخصات پیدا نشد.") : QString();
+    emit changed();
+}
+
+void FriendPageManager::showRequests() {
+    m_requests.clear();
+    for (const FriendRequestDto& row : std::as_const(friendController->Incoming)) {
+        if (!row.user) continue;
+        QVariantMap shown = rowOf(*row.user);
+        shown["request"] = row.requestId;
+        m_requests.append(shown);
+    }
+    emit changed();
+}
+
+// Actions of the rows
+
+void FriendPageManager::act(int userId, FriendController::Done work, const QString& succeeded,
+                            const QString& failed, std::function<void()> after) {
+    m_actingId = userId;
+    emit changed();
+    host::detach(finish(std::move(work), succeeded, failed, std::move(after)), QStringLiteral("friend"));
+}
+
+QCoro::Task<> FriendPageManager::finish(FriendController::Done work, QString succeeded, QString failed,
+                                        std::function<void()> after) {
+    const bool isDone = co_await whileAlive(this, std::move(work));
+    m_actingId = 0;
+    if (isDone)
+        PopupManager::Instance()->ShowSuccessToast(succeeded, 2);
+    else
+        PopupManager::Instance()->ShowErrorToast(failed, 3);
+    emit changed();
+    after();
+}
+
+void FriendPageManager::add(int userId) {
+    if (m_actingId || !friendController) return;
+    act(userId, friendController->SendRequestAsync(userId), QStringLiteral("درخواست دوستی ارسال شد."),
+        QStringLiteral("ارسال درخواست انجام نشد."), [this] {
+            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
+        });
+}
+
+void FriendPageManager::cancelRequest(int userId, qint64 requestId) {
+    if (m_actingId || !friendController) return;
+    if (!requestId)
+        return PopupManager::Instance()->ShowErrorToast(QStringLiteral("شناسه درخواست پیدا نشد."), 3);
+    act(userId, friendController->CancelRequestAsync(requestId), QStringLiteral("درخواست دوستی لغو شد."),
+        QStringLiteral("لغو درخواست انجام نشد."), [this] {
+            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
+        });
+}
+
+void FriendPageManager::answer(int userId, qint64 requestId, bool accepts) {
+    if (m_actingId || !friendController || !requestId) return;
+    const auto reload = [this] {
+        if (m_requestsShown)
+            host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+        else
+            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
+    };
+    act(userId,
+        accepts ? friendController->AcceptRequestAsync(requestId)
+                : friendController->RejectRequestAsync(requestId, userId),
+        accepts ? QStringLiteral("درخواست پذیرفته شد.") : QStringLiteral("درخواست رد شد."),
+        QStringLiteral("انجام نشد. دوباره امتحان کن"), reload);
+}
+
+void FriendPageManager::toggleFavourite(int userId) {
+    const FriendDto* row = friendController ? friendController->FindFriend(userId) : nullptr;
+    if (!row || m_actingId) return;
+    const bool value = !row->isFavorite;
+    act(userId, friendController->SetFavoriteAsync(userId, value),
+        value ? QStringLiteral("به علاقهمندیها اضافه شد.") : QStringLiteral("از علاقهمندیها حذف شد."),
+        QStringLiteral("انجام نشد. دوباره امتحان کن"), [this] {
+            if (m_searchText.isEmpty()) SetupFriendsUI();
+        });
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "FriendController.h"
+#include "UI/Panels/PanelBase.h"
+
+//! The friends of the social tab: friends or whoever a search finds, and the requests that wait for an
+//! answer. It shows the first page of each.
+class FriendPageManager : public host::SceneComponent, public IHardwareBackHandler {
+    Q_OBJECT
+    QML_ELEMENT
+    //! For each row: id, name, username, user, and by kind of row: favourite, relation, request.
+    Q_PROPERTY(QVariantList rows MEMBER m_rows NOTIFY changed)
+    Q_PROPERTY(QVariantList requests MEMBER m_requests NOTIFY changed)
+    Q_PROPERTY(bool requestsShown MEMBER m_requestsShown NOTIFY changed)
+    Q_PROPERTY(int requestCount READ requestCount NOTIFY changed)
+    Q_PROPERTY(QString searchText READ searchText WRITE OnSearchInputChanged NOTIFY changed)
+    //! Why there are no rows; empty while there are some, or while they load.
+    Q_PROPERTY(QString emptyText MEMBER m_emptyText NOTIFY changed)
+    //! The user whose row is at work.
+    Q_PROPERTY(int actingId MEMBER m_actingId NOTIFY changed)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    Q_INVOKABLE void OpenMainPanel();
+    Q_INVOKABLE void OpenRequestPanel();
+    int requestCount() const;
+    QString searchText() const { return m_searchText; }
+    void OnSearchInputChanged(const QString& text);
+
+    // What the rows offer
+    Q_INVOKABLE void add(int userId);
+    Q_INVOKABLE void cancelRequest(int userId, qint64 requestId);
+    Q_INVOKABLE void answer(int userId, qint64 requestId, bool accepts);
+    Q_INVOKABLE void toggleFavourite(int userId);
+
+    int backOrder() const override { return 50; }
+    bool TryHandleHardwareBack() override;
+
+signals:
+    void changed();
+
+protected:
+    void onCreated() override;
+    void onShown() override;
+    void onHidden() override;
+
+private:
+    void refresh();
+    QCoro::Task<> RefreshAsync();
+    host::Routine searchSoon(QString text);
+    void SetupFriendsUI();
+    void SetupSearchResultsUI();
+    void showRequests();
+    //! One action of a row at a time. `succeeded` or `failed` is told to the user.
+    void act(int userId, FriendController::Done work, const QString& succeeded, const QString& failed,
+             std::function<void()> after);
+    QCoro::Task<> finish(FriendController::Done work, QString succeeded, QString failed,
+                         std::function<void()> after);
+
+    FriendController* friendController = nullptr;
+    QVariantList m_rows, m_requests;
+    QString m_searchText, m_emptyText;
+    host::RoutineHandle m_search;
+    bool m_requestsShown = false, _isLoading = false;
+    int m_actingId = 0;
+};

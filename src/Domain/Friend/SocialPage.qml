@@ -1,0 +1,125 @@
+import QtQuick
+import Velk.App
+import Velk.Friends
+import Velk.Host
+
+//! The social tab: conversations, friends, and requests.
+SceneObject {
+    id: page
+
+    //! 0 conversations, 1 friends with their requests.
+    property int place: 1
+
+    anchors.fill: parent
+
+    component Star: Block {
+        id: star
+        property bool favourite
+        signal clicked
+        width: 100
+        height: 100
+        style: favourite ? Theme.Yellow : Theme.Ivory
+        Touch { onClicked: star.clicked() }
+        Picture {
+            width: 58
+            height: 58
+            x: (parent.width - width) / 2
+            y: parent.faceCenter - height / 2
+            source: star.favourite ? "ui/favourite" : "ui/favourite-off"
+            tint: star.favourite ? Theme.inkGold : Theme.inkSoft
+        }
+    }
+
+    CountedSegments {
+        id: places
+        objectName: "socialPlaces"
+        x: Theme.margin
+        y: 12
+        width: parent.width - 2 * Theme.margin
+        options: ["گفتگوها", "دوستان", "درخواست‌ها"]
+        counts: [0, 0, friends.requestCount]
+        currentIndex: friends.requestsShown ? 2 : page.place
+        onSelected: index => {
+            page.place = Math.min(index, 1);
+            if (index === 2)
+                friends.OpenRequestPanel();
+            else if (friends.requestsShown)
+                friends.OpenMainPanel();
+        }
+    }
+    Item {
+        anchors { fill: parent; topMargin: 152; bottomMargin: 188 }
+        clip: true
+
+        SceneObject {
+            active: page.place === 0
+            anchors.fill: parent
+
+            FeaturePage {
+                tab: "conversations"
+                icon: "ui/chat"
+                title: "گفتگوها"
+            }
+        }
+        SceneObject {
+            active: page.place !== 0
+            anchors.fill: parent
+
+            FriendPageManager { id: friends }
+            SearchField {
+                id: search
+                objectName: "searchPeople"
+                visible: !friends.requestsShown
+                x: Theme.margin
+                width: parent.width - 2 * Theme.margin
+                placeholder: "جستجوی نام یا نام کاربری"
+                text: friends.searchText
+                onEdited: text => friends.searchText = text
+            }
+            ListView {
+                anchors { fill: parent; leftMargin: Theme.margin; rightMargin: Theme.margin; topMargin: friends.requestsShown ? 0 : 128 }
+                clip: true
+                spacing: 18
+                topMargin: 4
+                bottomMargin: 40
+                model: friends.requestsShown ? friends.requests : friends.rows
+                delegate: PersonRow {
+                    id: row
+                    required property var modelData
+                    required property int index
+                    readonly property int relation: modelData.relation ?? -1
+                    readonly property bool asks: friends.requestsShown || relation === 2
+                    readonly property bool free: friends.actingId !== modelData.id
+                    objectName: "person" + modelData.id
+                    width: ListView.view.width
+                    place: Math.min(index, 8)
+                    name: modelData.name
+                    userName: modelData.username
+                    user: modelData.user
+                    Star {
+                        objectName: "star"
+                        visible: row.modelData.kind === "friend"
+                        favourite: row.modelData.favourite ?? false
+                        enabled: row.free
+                        onClicked: friends.toggleFavourite(row.modelData.id)
+                    }
+                    Button { objectName: "add"; visible: row.relation === 0; width: 232; height: 108; text: "دوستی"; icon: "ui/add-friend"; style: Theme.Green; enabled: row.free; onClicked: friends.add(row.modelData.id) }
+                    Button { objectName: "takeBack"; visible: row.relation === 1; width: 232; height: 108; text: "لغو"; icon: "ui/undo"; style: Theme.Purple; enabled: row.free; onClicked: friends.cancelRequest(row.modelData.id, row.modelData.request) }
+                    IconButton { objectName: "refuse"; visible: row.asks; width: 108; height: 108; icon: "ui/close"; style: Theme.Ivory; enabled: row.free; onClicked: friends.answer(row.modelData.id, row.modelData.request, false) }
+                    IconButton { objectName: "accept"; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.modelData.id, row.modelData.request, true) }
+                }
+            }
+            Column {
+                visible: friends.requestsShown ? friends.requests.length === 0 : friends.emptyText
+                anchors.centerIn: parent
+                spacing: 32
+                Picture { width: 220; height: 220; anchors.horizontalCenter: parent.horizontalCenter; source: "ui/friends"; tint: Theme.lilac; opacity: 0.4 }
+                Label {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    text: friends.requestsShown ? "درخواستی نیست" : friends.emptyText
+                    color: Theme.lilac
+                }
+            }
+        }
+    }
+}
