@@ -82,13 +82,20 @@ void GameReferee::leaveToBot(int chair) {
     if (isTurnOf(chair)) pause(ThinkingTime);
 }
 
+QList<int> GameReferee::remainingSeats() const {
+    QList<int> chairs;
+    for (const auto& [chair, seat] : m_seats)
+        if (!seat.hasLeft) chairs.append(chair);
+    return chairs;
+}
+
 QList<GameResult> GameReferee::finishRanked(QList<int> ranking) {
-    std::stable_partition(ranking.begin(), ranking.end(), [this](int chair) {
-        const auto seat = m_seats.find(chair);
-        return seat == m_seats.end() || !seat->second.hasLeft;
-    });
+    for (const auto& [chair, seat] : m_seats)
+        if (!ranking.contains(chair)) ranking.append(chair);
+    std::stable_partition(ranking.begin(), ranking.end(),
+                          [remaining = remainingSeats()](int chair) { return remaining.contains(chair); });
     QList<GameResult::State> states(ranking.size(), GameResult::State::Lose);
-    if (!ranking.isEmpty()) states[ranking.first()] = GameResult::State::Win;
+    states[ranking.first()] = GameResult::State::Win;
     QList<GameResult> results = finish(states);
     for (GameResult& result : results) {
         const int place = int(ranking.indexOf(result.ChairNumber.value_or(255)));

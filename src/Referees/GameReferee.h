@@ -146,7 +146,9 @@ protected:
 
     //! A bot plays on for a chair whose player has given up. They have lost, however it does.
     void leaveToBot(int chair);
-    //! Ends the game with its last message; `ranking` are the chairs, the best first.
+    //! Seats whose players have not given up.
+    QList<int> remainingSeats() const;
+    //! Ends the game with its last message; `ranking` are the chairs, the best first; those not named follow.
     template <class Record>
     void endRanked(TodoEnum code, const Record& record, const QList<int>& ranking) {
         ObjectForSend last = message(code, record);

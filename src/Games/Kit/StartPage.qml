@@ -48,7 +48,7 @@ Item {
                 // On the rim, where the ray from the arrow's middle meets it
                 readonly property real across: Math.sin(direction * Math.PI / 180)
                 readonly property real down: Math.cos(direction * Math.PI / 180)
-                readonly property real distance: Math.pow(Math.pow(across / 428, 4) + Math.pow(down / 500, 4), -0.25)
+                readonly property real distance: Math.pow(Math.pow(across / 405, 4) + Math.pow(down / 500, 4), -0.25)
                 x: 540 + distance * across
                 y: 1010 + distance * down
                 z: starts ? 1 : 0

@@ -1,4 +1,4 @@
-#include "Games/Shared/TableFixture.h"
+#include "BoardFixture.h"
 
 #include "Core/Records/GameIds.h"
 #include "Games/TicTacToe/Panels/TikTokToeVectory.h"
@@ -14,7 +14,7 @@
 
 using Logic = gamelogic::TikTokToeLogic;
 
-class TicTacToeTest : public TableTest {
+class TicTacToeTest : public BoardTest {
 protected:
     TikTokToeManager& table() { return *TikTokToeManager::head; }
     bool isOver() { return user.find("leaveButton") != nullptr; }
@@ -43,14 +43,6 @@ protected:
         return cells;
     }
 
-    //! Keeps a picture, once, of a window that is hidden to save time.
-    void look(const char* name) {
-        if (qEnvironmentVariableIsEmpty("VELK_SCREENSHOTS") || !m_seen.insert(name).second) return;
-        app.window().show();
-        user.wait(0.5);
-        shoot(name);
-        app.window().hide();
-    }
     //! Neither before the start nor while a round's end is shown.
     bool isPlaying() {
         return messages[int(ObjectForSend::TodoEnum::TicTacToe_ActionConfirmFromServer)] &&
@@ -61,9 +53,6 @@ protected:
     }
 
     referees::TicTacToeReferee* referee = nullptr;
-
-private:
-    std::set<std::string> m_seen;
 };
 
 TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {

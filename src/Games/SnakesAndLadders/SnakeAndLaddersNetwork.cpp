@@ -1,0 +1,75 @@
+#include "Games/SnakesAndLadders/SnakeAndLaddersNetwork.h"
+
+#include "Core/Records/GameResult.h"
+#include "Games/Kit/Ranking.h"
+#include "Games/SnakesAndLadders/SnakeAndLaddersManager.h"
+#include "Games/SnakesAndLadders/SnakeAndLaddersTurnPanel.h"
+
+static SnakeAndLaddersManager& head() { return *SnakeAndLaddersManager::Head; }
+
+void SnakeAndLaddersNetwork::SendReadyToServer() {
+    if (!head().isViewer())
+        sendReady(TodoEnum::SnakesAndLadders_ReadyFromClient, StateEnum::SnakesAndLadders_InGame);
+}
+
+void SnakeAndLaddersNetwork::SendDiceRequest() {
+    if (head().isViewer()) return;
+    Action action{.RoomId = head().room()->Id};
+    action.ChairNumber = head().ownPresent()->ChairNumber;
+    action.Turn = head().ownChair();
+    send(TodoEnum::SnakesAndLadders_ActionTakeDiceFromClient, StateEnum::SnakesAndLadders_InGame, action);
+}
+
+void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
+    const TodoEnum code = message.code();
+    if (code != TodoEnum::SnakesAndLadders_StartGameFromServer &&
+        code != TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer &&
+        code != TodoEnum::SnakesAndLadders_UserCantMoveFromClient &&
+        code != TodoEnum::SnakesAndLadders_EndGameFromServer)
+        return;
+    Action action;
+    TurnObject turnObject;
+    if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
+    ExtraTime = turnObject.DelayStartTurn;
+    TimeToPlay = turnObject.LengthTurnMiliSeconds;
+    StartTime = turnObject.StartTurnDateTime;
+    head().turn_panel->Close();
+    const int next = head().seatOfChair(turnObject.chairNumber);
+
+    switch (code) {
+    case TodoEnum::SnakesAndLadders_StartGameFromServer:
+        SetRealPositionsplayers(action, -1);
+        head().ChangeTurn(next);
+        break;
+    case TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer:
+        SetRealPositionsplayers(action, next);
+        m_show = startRoutine(ShowMove(action, next));
+        break;
+    case TodoEnum::SnakesAndLadders_UserCantMoveFromClient:
+        head().ChangeTurn(next);
+        break;
+    default: // the end
+        SetRealPositionsplayers(action, -1);
+        m_show = startRoutine(ShowEnd(action, Ranking::order(takeResults(message), head())));
+    }
+}
+
+//! The pieces as they stood before the roll. Who rolls next keeps their place, but for the first news.
+void SnakeAndLaddersNetwork::SetRealPositionsplayers(const Action& action, int Turn) {
+    head().PlacePieces(action.Players_Cell_Index, std::exchange(m_knowsBoard, true) ? Turn : -1);
+}
+
+static host::Routine showRoll(const SnakeAndLaddersNetwork::Action& action) {
+    const auto& target = action.TargetCellsIndex;
+    return head().ShowMove(action.Turn, target.value(0, 0), target.value(1, -1));
+}
+
+host::Routine SnakeAndLaddersNetwork::ShowMove(Action action, int next) {
+    co_await showRoll(action);
+    head().ChangeTurn(next);
+}
+
+host::Routine SnakeAndLaddersNetwork::ShowEnd(Action action, QList<int> ranking) {
+    co_await showRoll(action);
+    head().FinishGame(ranking);
+}

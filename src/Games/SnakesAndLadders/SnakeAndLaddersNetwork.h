@@ -1,0 +1,34 @@
+#pragma once
+
+#include "GameLogic/SnakesAndLadders/SnakeAndLaddersAction.h"
+#include "Games/Kit/GameNetwork.h"
+
+//! Asks the server for rolls and shows what it tells.
+class SnakeAndLaddersNetwork : public GameNetwork {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using Action = gamelogic::SnakeAndLaddersAction;
+    using GameNetwork::GameNetwork;
+
+    // Those who watch send neither
+    void SendReadyToServer();
+    void SendDiceRequest();
+
+    int TimeToPlay = 0;                      //!< length of the turn in milliseconds
+    int ExtraTime = 0;                       //!< milliseconds before a turn's time begins to run out
+    DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
+
+protected:
+    void HandelData(const ObjectForSend& message) override;
+    bool isBusy() const override { return m_show.isRunning(); }
+
+private:
+    void SetRealPositionsplayers(const Action& action, int Turn);
+    host::Routine ShowMove(Action action, int next);
+    host::Routine ShowEnd(Action action, QList<int> ranking);
+
+    host::RoutineHandle m_show;
+    bool m_knowsBoard = false;
+};

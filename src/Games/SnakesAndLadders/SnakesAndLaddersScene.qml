@@ -1,0 +1,93 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Kit
+import Velk.SnakesAndLadders
+
+//! The table of Snakes and Ladders.
+SceneObject {
+    id: scene
+
+    SnakeAndLaddersManager { id: manager }
+    SnakeAndLaddersNetwork {}
+    RollingDie { id: dice }
+
+    ScreenCanvas {
+        Ground { anchors.fill: parent }
+        Item {
+            width: 1080
+            height: 1920
+            anchors.centerIn: parent
+
+            SnakesBoard {
+                x: 14
+                y: 420
+                width: 1052
+                height: 1052
+                table: manager
+            }
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 176
+                spacing: 12
+                layoutDirection: Qt.RightToLeft
+                Repeater {
+                    model: manager.seatCount
+                    SnakesSeat {
+                        required property int index
+                        width: Math.min(240, (1016 - 12 * (manager.seatCount - 1)) / manager.seatCount)
+                        seat: index
+                        table: manager
+                        die: dice
+                    }
+                }
+            }
+            DicePlace {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1590
+                die: dice
+                own: manager.yourTurn
+                inviting: manager.canRoll
+                hint: manager.canRoll ? "تاس بریز" : manager.isViewer ? "در حال تماشای بازی" : ""
+                onRolled: manager.ClickDice()
+            }
+        }
+        SceneObject {
+            objectName: "StartPanel"
+            active: false
+            anchors.fill: parent
+            SnakeAndLaddersTurnPanel { id: start; table: manager }
+            StartPage { arrow: start }
+        }
+        SceneObject {
+            objectName: "VictoryPanel"
+            active: false
+            anchors.fill: parent
+            Ranking { id: ranking; table: manager }
+            RankingPage {
+                won: !ranking.isLost
+                title: ranking.title
+                players: ranking.seats.map((seat, place) => ({
+                    user: manager.userOn(seat),
+                    colour: PieceColours.values[seat],
+                    own: manager.placeOf(seat) === 0 && !manager.isViewer,
+                    score: place === 0 ? "100" : ""
+                }))
+                onLeaving: ranking.Leave()
+            }
+        }
+        InGamePanel {
+            isOnline: manager.isOnline
+            canTalk: loading.chatShown
+        }
+        SceneObject {
+            objectName: "LoadingPanel"
+            anchors.fill: parent
+            SnakeAndLaddersLoading { id: loading }
+            LoadingPage {
+                loading: loading
+                picture: "games/snakes"
+            }
+        }
+    }
+}

@@ -1,0 +1,57 @@
+import QtQuick
+import Velk.App
+import Velk.Kit
+import Velk.SnakesAndLadders
+
+//! A player above the board, in the colour of their piece.
+Surface {
+    id: plate
+
+    required property SnakeAndLaddersManager table
+    required property RollingDie die
+    required property int seat
+
+    readonly property var user: table.userOn(seat)
+    readonly property color colour: PieceColours.values[seat]
+    readonly property bool active: table.turn === seat
+
+    height: 206
+    radius: 36
+    topColor: active ? Qt.lighter(colour, 1.12) : Theme.night600
+    color: active ? colour : Theme.night700
+    edge: 10
+    edgeColor: active ? Qt.darker(colour, 1.5) : colour
+    elevation: 1
+
+    Avatar {
+        id: face
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 22
+        width: 106
+        user: plate.user
+        ringColor: plate.active ? "white" : plate.colour
+        turn: plate.active ? plate.table.time : -1
+        buttonAction: ProfileImage.ShowMiniProfileWithGame
+    }
+    Label {
+        width: parent.width - 16
+        x: 8
+        y: 162 - height / 2
+        text: face.userName
+        size: Theme.captionSize
+        bold: true
+        color: plate.active && plate.seat === 5 ? Theme.ink : Theme.ivory
+        horizontalAlignment: Text.AlignHCenter
+    }
+    Loader {
+        active: plate.table.roller === plate.seat && !(plate.table.yourTurn)
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: -34 }
+        sourceComponent: SeatDie { die: plate.die }
+    }
+    Loader {
+        active: plate.table.isOnline
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: face.verticalCenter }
+        z: 5
+        sourceComponent: SeatBubble { chair: plate.seat }
+    }
+}
