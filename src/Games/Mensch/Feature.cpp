@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature mensch = Feature("Velk.Mensch").scene("Mensch", "MenschScene.qml");

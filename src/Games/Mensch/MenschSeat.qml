@@ -1,0 +1,81 @@
+import QtQuick
+import Velk.App
+import Velk.Kit
+import Velk.Mensch
+
+//! A player at their corner of the board, in the colour of their nuts.
+Surface {
+    id: plate
+
+    required property MenschManager table
+    required property RollingDie die
+    required property int seat
+
+    readonly property var user: (table.seatCount, table.userOn(seat))
+    readonly property color colour: PieceColours.values[seat]
+    readonly property bool active: table.turn === seat
+    readonly property bool own: active && table.yourTurn
+    //! The face stands at the left.
+    readonly property bool mirrored: seat < 2
+
+    visible: seat < table.seatCount
+    x: mirrored ? 20 : 560
+    y: seat === 0 || seat === 3 ? 1414 : 170
+    width: 500
+    height: 148
+    radius: Theme.rowRadius
+    topColor: active ? Qt.lighter(colour, 1.12) : Theme.night600
+    color: active ? colour : Theme.night700
+    edge: 12
+    edgeColor: active ? Qt.darker(colour, 1.5) : colour
+    elevation: 1
+
+    Avatar {
+        id: face
+        width: 104
+        x: plate.mirrored ? 26 : plate.width - width - 26
+        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
+        user: plate.user
+        ringColor: plate.active ? "white" : plate.colour
+        turn: plate.active ? plate.table.time : -1
+        buttonAction: ProfileImage.ShowMiniProfileWithGame
+    }
+    Label {
+        x: plate.mirrored ? 156 : 24
+        width: plate.width - 180
+        y: (plate.own ? 42 : 68) - height / 2
+        text: face.userName
+        size: Theme.nameSize
+        bold: true
+        color: "white"
+        horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
+    }
+    Label {
+        visible: plate.own
+        x: plate.mirrored ? 156 : 24
+        width: plate.width - 180
+        y: 96 - height / 2
+        text: "نوبت توست"
+        size: Theme.secondarySize
+        bold: true
+        color: "white"
+        horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
+    }
+    Loader {
+        active: plate.table.roller === plate.seat && !plate.own
+        x: plate.mirrored ? plate.width - 96 : 20
+        y: 62
+        z: 4
+        sourceComponent: SeatDie { die: plate.die }
+    }
+    Loader {
+        active: plate.table.isOnline
+        x: plate.mirrored ? face.x + face.width + 12 : face.x - width - 12
+        anchors.verticalCenter: face.verticalCenter
+        z: 5
+        sourceComponent: SeatBubble {
+            chair: plate.seat
+            growsRight: plate.mirrored
+        }
+    }
+}
