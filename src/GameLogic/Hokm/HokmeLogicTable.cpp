@@ -35,6 +35,7 @@ int HokmeLogicTable::PutCardOnTable(int listindex) {
 
     _SetCardsIndexToHistoryMatch(card);
     std::erase(server.Users[card.MyPlayer].Cards, &card);
+    card.IsActive = false; // or its player could play it again in a later trick
     tablecards.push_back(&card);
     uselesscards.push_back(&card);
     PlayersCardsData = HokmeLogicPlayersData(server.Users);

@@ -34,6 +34,8 @@ SceneObject {
                 ownTricks: own.player.tricks
                 otherTricks: right.player.tricks
                 trump: scene.marks[table.trump] ?? ""
+                ownName: table.isViewer ? "تیم ۱" : "ما"
+                otherName: table.isViewer ? "تیم ۲" : "آن‌ها"
                 onClicked: waiting.OpenPanel()
             }
             CardTable { x: 70; y: 330 }
@@ -56,9 +58,9 @@ SceneObject {
                 }
             }
             HokmSeat { id: opposite; place: 2; table: table; x: 474; y: 196; handPlace: Qt.point(66, 240) }
-            HokmSeat { id: right; place: 1; table: table; x: 892; y: 650; handPlace: Qt.point(-40, 66); handTurn: -90 }
-            HokmSeat { id: left; place: 3; table: table; x: 56; y: 650; handPlace: Qt.point(172, 66); handTurn: 90 }
-            HokmSeat { id: own; place: 0; table: table; x: 474; y: 1262; handPlace: Qt.point(66, 431); handSize: 1 }
+            HokmSeat { id: right; place: 1; table: table; x: 892; y: 650; handPlace: Qt.point(-48, 66); handTurn: -90 }
+            HokmSeat { id: left; place: 3; table: table; x: 56; y: 650; handPlace: Qt.point(174, 66); handTurn: 90 }
+            HokmSeat { id: own; place: 0; table: table; x: 474; y: 1262; handPlace: Qt.point(66, 431); handSize: 1; choosesTrump: trumpPanel.active && waiting.choosing }
 
             // All cards lie in one layer, so that they can fly over everything
             SceneObject {
@@ -114,6 +116,7 @@ SceneObject {
                 visible: enabled
             }
             TrumpPanel {
+                id: trumpPanel
                 table: table
                 waiting: waiting
                 HokmeWaittingForPickHokme { id: waiting }
@@ -130,13 +133,14 @@ SceneObject {
             StartPage { arrow: start }
         }
         VictoryPanel {
+            id: victory
             table: table
             scores: middle
             onHistory: menu.HistoryPanelActivity(true)
         }
         IconButton {
             objectName: "historyButton"
-            visible: table.gameShown
+            visible: table.gameShown && !victory.active
             anchors { right: parent.right; rightMargin: Theme.margin + 112 }
             y: 24
             icon: "ui/history"

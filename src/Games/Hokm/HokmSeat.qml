@@ -14,6 +14,8 @@ SceneObject {
     property point handPlace
     property real handTurn: 0
     property real handSize: 0.25
+    //! The user is king, and asked.
+    property bool choosesTrump: false
     property alias hand: cards
     readonly property HokmePlayer player: player
     readonly property var user: table.userAt(place, table.seatCount)
@@ -26,12 +28,14 @@ SceneObject {
         place: seat.place
     }
     TableSeat {
+        // The crown stays clear of the choices
+        y: seat.choosesTrump ? 38 : 0
         user: seat.user
         chair: seat.table.isOnline ? player.chair : -1
         team: seat.place % 2 ? Theme.pomegranate : Theme.turquoise
         crowned: player.crowned
         turn: player.glows ? Math.max(player.time, player.time < 0 ? 1 : 0) : -1
-        call: player.glows && seat.place === 0 && !seat.table.isViewer ? "نوبت توست" : ""
+        call: seat.choosesTrump ? "تو حاکمی" : player.glows && seat.place === 0 && !seat.table.isViewer ? "نوبت توست" : ""
         Picture {
             visible: player.trumpIcon >= 0
             width: 64

@@ -205,7 +205,10 @@ void HokmeNetwork::showTrump(int mode) {
 void HokmeNetwork::closeStartPanels() {
     if (head().turn_panel->object()->isActive()) {
         head().turn_panel->object()->setActive(false);
-        if (King >= 0) head().turn_panel->CrownKing();
+        if (King >= 0)
+            head().turn_panel->CrownKing();
+        else
+            SendReady(); // the user has come back in the middle of a round, and is told how it stands
     }
     HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
     if (!waiting.OnWithBtn) waiting.object()->setActive(false);

@@ -89,6 +89,7 @@ TEST(HokmRules, RefusesWhatMayNotBePlayed) {
     EXPECT_EQ(game.play(card(Del, 6)), -1);
     EXPECT_EQ(game.play(card(Khesht, 7)), -1) << "without the led suit all may be played";
     EXPECT_EQ(game.play(card(Del, 8)), 2);
+    EXPECT_EQ(game.play(card(Khesht, 7)), HokmeLogicTable::Refused) << "played before";
     EXPECT_EQ(game.play(card(Pik, 7)), -1) << "who took the trick leads what it likes";
 }
 

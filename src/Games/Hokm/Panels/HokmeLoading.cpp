@@ -9,6 +9,9 @@ void HokmeLoading::onLoaded() {
     head.set(head.GamePanel, true);
     if (head.isViewer()) return;
     if (head.isOnline()) showChat();
-    // The server's news may have come first
-    if (!head.network->IsRestart) head.turn_panel->object()->setActive(true);
+    // The server's news may have come first; in the middle of a round they don't tell everything
+    if (!head.network->IsRestart)
+        head.turn_panel->object()->setActive(true);
+    else if (head.isOnline() && head.network->King < 0)
+        head.network->SendReady();
 }

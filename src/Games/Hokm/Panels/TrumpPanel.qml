@@ -21,14 +21,15 @@ SceneObject {
         visible: panel.waiting.choosing
         anchors.fill: parent
 
-        // The felt without its pattern, so that the choices stand out
+        // The felt itself, without what lies on it
         Surface {
-            x: 130
+            x: 196
             y: 386
-            width: 820
-            height: 880
-            radius: 220
-            color: "#E6176C70"
+            width: 680
+            height: 856
+            radius: 200
+            topColor: "#166467"
+            color: "#1C7E82"
         }
         Heading {
             anchors.horizontalCenter: parent.horizontalCenter
@@ -88,7 +89,7 @@ SceneObject {
             x: 498
             y: 158
             table: panel.table
-            name: "ما"
+            name: panel.table.isViewer ? "تیم ۱" : "ما"
             ink: Theme.turquoise
             deep: Theme.turquoiseDeep
             places: [0, 2]
@@ -101,7 +102,7 @@ SceneObject {
             x: 34
             y: 158
             table: panel.table
-            name: "آن‌ها"
+            name: panel.table.isViewer ? "تیم ۲" : "آن‌ها"
             ink: "#F0516A"
             deep: Theme.pomegranateDeep
             places: [1, 3]
