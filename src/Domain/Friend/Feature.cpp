@@ -2,4 +2,6 @@
 
 static const Feature friends = Feature("Velk.Friends")
                                    .part(Feature::Services, "FriendServices.qml", 100)
-                                   .menuTab("social", "SocialPage.qml");
+                                   .menuTab("social", "SocialPage.qml")
+                                   .developerScreen("Friend calls", "the web API of friends and reports",
+                                                    "ui/friends", "FriendBench.qml");

@@ -1,3 +1,6 @@
 #include "Core/App/Feature.h"
 
-static const Feature profile = Feature("Velk.Profile").part(Feature::Panels, "ProfilePanels.qml", 50);
+static const Feature profile =
+    Feature("Velk.Profile")
+        .part(Feature::Panels, "ProfilePanels.qml", 50)
+        .developerScreen("Picture calls", "the gallery's web API", "ui/profile", "PicturesBench.qml");

@@ -45,4 +45,12 @@ SceneObject {
             controller: gallery
         }
     }
+    LobbyPanel {
+        view: Qt.resolvedUrl("Legacy/OldProfilePage")
+        panel: PanelViewProfile { typePanel: PanelType.PanelViewProfile }
+    }
+    LobbyPanel {
+        view: Qt.resolvedUrl("Legacy/OldEditPage")
+        panel: PanelEditProfile { typePanel: PanelType.PanelEditProfile }
+    }
 }

@@ -1,4 +1,5 @@
 #include "Domain/Profile/ContactPanels.h"
+#include "Domain/Profile/Legacy/OldProfilePanels.h"
 #include "Domain/Profile/OnboardingPanels.h"
 #include "Domain/Profile/ProfilePicturesListView.h"
 #include "Domain/Profile/UserProfileEditPanel.h"
@@ -171,6 +172,34 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
     ASSERT_TRUE(user().waitFor([&] { return done == 1; }));
     EXPECT_TRUE(username->property("refused").toBool());
     EXPECT_EQ(root().userData->user->Username, own);
+}
+
+TEST_F(AccountTest, TheOlderPagesStillWork) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    UiManager* panels = UiManager::Instance();
+    panels->typeShowProfile = UiManager::TypeShowProfileEnum::ViewProfile_User;
+    panels->ShowPanel(PanelType::PanelViewProfile);
+    auto* profile = panel<PanelViewProfile>(PanelType::PanelViewProfile);
+    ASSERT_TRUE(user().waitFor([&] { return !profile->property("games").toList().isEmpty(); }));
+    user().wait(0.3);
+    shot("old-profile");
+
+    // A day that does not exist leaves the birth date alone; the rest is taken
+    root().userData->user->BirthDate = DateTime(1990, 3, 4);
+    panels->ShowPanel(PanelType::PanelEditProfile);
+    user().wait(0.3);
+    shot("old-edit");
+    auto* edit = panel<PanelEditProfile>(PanelType::PanelEditProfile);
+    EXPECT_EQ(edit->day, 4);
+    edit->name = "کیان";
+    edit->month = 2;
+    edit->day = 31;
+    edit->gender = 0;
+    edit->Save();
+    EXPECT_EQ(root().userData->user->Name, "کیان");
+    EXPECT_EQ(root().userData->user->Gender, 2);
+    EXPECT_EQ(root().userData->user->BirthDate, DateTime(1990, 3, 4));
 }
 
 TEST_F(AccountTest, TheCalendarHasOnlyDaysThatExist) {

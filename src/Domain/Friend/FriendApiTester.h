@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Core/Records/Model/Friend.h"
+#include "UI/Widgets/ApiHarness.h"
+
+class FriendApi;
+class UserReportsApi;
+
+//! Tries the calls of the friends and reports API against the server.
+class FriendApiTester : public ApiHarness {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(int targetUserId MEMBER targetUserId)
+    Q_PROPERTY(qint64 requestId MEMBER requestId)
+    Q_PROPERTY(QString searchQuery MEMBER searchQuery)
+    Q_PROPERTY(QString friendsUsernameFilter MEMBER friendsUsernameFilter)
+
+public:
+    using ApiHarness::ApiHarness;
+
+    int targetUserId = -1;
+    qint64 requestId = 0;
+    QString searchQuery = QStringLiteral("ali");
+    QString friendsUsernameFilter;
+    quint8 reportReasonCode = 1;
+    QString reportDescription = QStringLiteral("test report");
+
+protected:
+    void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
+
+private:
+    void addLists();
+    void addActions();
+    template <class Page, class RowText>
+    static void showPage(const QString& label, const Page& page, RowText rowText);
+
+    std::shared_ptr<FriendApi> _friendApi;
+    std::shared_ptr<UserReportsApi> _reportsApi;
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Host/Scene/SceneComponent.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApi/ApiResult.h"
+
+#include <QCoro/QCoroTask>
+
+//! Base of the developers' tools that make single calls of the web API and write their answers to the log.
+//! Each test is a command without arguments; HarnessPage.qml offers them.
+class ApiHarness : public host::SceneComponent {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("each area has its own")
+    Q_PROPERTY(QStringList captions READ captions NOTIFY ready)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    QStringList captions() const {
+        QStringList list;
+        for (const Test& test : m_tests)
+            list.append(test.caption);
+        return list;
+    }
+    Q_INVOKABLE void run(int index) {
+        if (index >= 0 && index < m_tests.size()) host::detach(guarded(m_tests[index]), m_tests[index].name);
+    }
+
+signals:
+    void ready();
+
+protected:
+    struct Test {
+        QString caption, name;
+        std::function<QCoro::Task<>()> call;
+    };
+    //! `name` stands in the log when the test itself breaks.
+    void addTest(const QString& caption, const QString& name, std::function<QCoro::Task<>()> call) {
+        m_tests.append({caption, name, std::move(call)});
+    }
+    //! What the log says of a failed call.
+    virtual QString failure(const QString& label, const ApiOutcome& result) const = 0;
+
+    template <class T, class Show>
+    QCoro::Task<> make(QCoro::Task<ApiResult<T>> call, QString label, Show show) {
+        const auto result = co_await std::move(call);
+        if (result.IsSuccess())
+            show(result);
+        else
+            VelkLog::Warning(failure(label, result));
+    }
+
+    // Values as the log shows them: nothing for what is absent
+    static QString text(bool value) { return value ? QStringLiteral("True") : QStringLiteral("False"); }
+    static QString text(const QString& value) { return value; }
+    template <class Number,
+              class = std::enable_if_t<std::is_integral_v<Number> && !std::is_same_v<Number, bool>>>
+    static QString text(Number value) {
+        return QString::number(value);
+    }
+    template <class T>
+    static QString text(const std::optional<T>& value) {
+        return value ? text(*value) : QString();
+    }
+
+private:
+    static QCoro::Task<> guarded(Test test) {
+        try {
+            co_await test.call();
+        } catch (const std::exception& error) {
+            VelkLog::Error(test.name + QStringLiteral(" failed: ") + QString::fromUtf8(error.what()));
+        }
+    }
+
+    QList<Test> m_tests;
+};
