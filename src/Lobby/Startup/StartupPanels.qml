@@ -8,7 +8,7 @@ SceneObject {
     anchors.fill: parent
 
     LobbyPanel {
-        view: Qt.resolvedUrl("LoadingPage")
+        view: Qt.resolvedUrl("StartupPage")
         panel: PanelFirstLoadingLoadGameData { typePanel: PanelType.PanelFirstLoading10 }
     }
 }

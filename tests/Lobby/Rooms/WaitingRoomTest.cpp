@@ -265,6 +265,7 @@ TEST_F(WaitingRoomTest, StartsOnceAndNotWithoutAStarter) {
 }
 
 TEST_F(WaitingRoomTest, GameWithoutATableFreesTheUser) {
+    takeTableAway(9);
     open(9, 4);
     shot("room-teams");
     const auto room = onServer();

@@ -1,4 +1,6 @@
+#include "Core/Records/GameIds.h"
 #include "Player.h"
+#include "Referees/RefereedGame.h"
 
 using platform::Unit;
 namespace seats = platform::seats;
@@ -263,7 +265,12 @@ TEST_F(RoomsTest, WhoeverLeavesTheOthersAreInOrder) {
 
 TEST_F(RoomsTest, AGameWithoutRulesGivesTheStakesBack) {
     const qint64 coins = sara.coins();
-    sara.game = reza.game = 5;
+    // As if nobody had written this game's referee yet
+    auto& games = const_cast<QList<referees::RefereedGame>&>(referees::RefereedGame::all());
+    const auto kept = games;
+    const auto back = qScopeGuard([&] { games = kept; });
+    games.removeIf([](const auto& game) { return game.game == GameIds::Mensch; });
+    sara.game = reza.game = GameIds::Mensch;
     sara.quickMatch();
     reza.quickMatch();
     sara.send(TodoEnum::FillFullRobot, sara.place());
