@@ -74,6 +74,8 @@ host::Routine uno_player::PickRandomCard() {
     card->MoveCard(true);
     if (!card->isWild()) co_return;
     co_await host::seconds(0.7);
+    // After a slow frame the card may still be on its way
+    co_await host::until([mayAct] { return head().server->table->ChangeColorPanel || !mayAct(); });
     if (!mayAct()) co_return;
     const int color = head().server->table->ChangeTableColor(BotPickColor());
     if (color == -1) co_return;

@@ -14,7 +14,7 @@ TEST_F(UnoTest, AGameForFourIsPlayedByDragsAndTaps) {
     ASSERT_TRUE(stepUntil(
         [this] {
             if (user.find("leaveButton")) return true;
-            playOwnTurn();
+            playUnoTurn(user);
             EXPECT_TRUE(isDeckWhole());
             return false;
         },

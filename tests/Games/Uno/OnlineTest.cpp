@@ -48,7 +48,7 @@ protected:
         return stepUntil(
             [this] {
                 if (user.find("leaveButton") || HasFatalFailure()) return true;
-                playOwnTurn();
+                playUnoTurn(user);
                 compare();
                 return false;
             },
@@ -106,7 +106,7 @@ TEST_F(OnlineUnoTest, ACardHeldAtTheEndOfTheTurnGoesBack) {
     reachOwnTurn();
     takesRequests = false;
     card = own().accessCards.back();
-    dragOut(*card);
+    dragOut(user, *card);
     wait(0.5);
     EXPECT_EQ(own().hand->dragged(), card) << "it waits for the server";
     if (card->isWild()) user.click("colourG");

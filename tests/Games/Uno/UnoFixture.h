@@ -3,11 +3,9 @@
 #include "Core/Records/GameIds.h"
 #include "GameLogic/Uno/UnoLogic.h"
 #include "Games/Shared/TableFixture.h"
-#include "Games/Uno/Cards/uno_table.h"
 #include "Games/Uno/Panels/uno_startturn.h"
 #include "Games/Uno/Panels/uno_victory.h"
-#include "Games/Uno/uno_manager.h"
-#include "Games/Uno/uno_player.h"
+#include "Games/Uno/UnoMoves.h"
 
 //! The UNO table, played by drags and taps.
 class UnoTest : public TableTest {
@@ -28,27 +26,6 @@ protected:
         return item->mapToScene({item->width() / 2, item->height() / 2});
     }
     QPointF onTable() const { return user.find("drawPile")->mapToScene({-120, 120}); }
-
-    //! Does what the table asks of the user, if anything.
-    void playOwnTurn() {
-        if (user.find("colourR")) {
-            user.click("colourR");
-        } else if (table().isYourTurn() && !table().isBusy() && !own().hand->dragged()) {
-            if (own().accessCards.empty())
-                user.click("drawPile");
-            else
-                dragOut(*own().accessCards.front());
-        }
-    }
-    void dragOut(const uno_card& card) {
-        // Its left edge is what others leave free
-        const QPointF point = card.object()->mapToScene({12, 30});
-        user.press(point);
-        step(0.05);
-        user.move(onTable());
-        step(0.05);
-        user.release(onTable());
-    }
 
     //! Whether each card is in one pile or hand, and its holder knows it.
     static bool isDeckWhole() {
