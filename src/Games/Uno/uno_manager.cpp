@@ -50,9 +50,8 @@ bool uno_manager::findParts() {
 
 void uno_manager::loadSounds() {
     const std::pair<host::AudioClipPtr&, const char*> clips[] = {
-        {musicAudioClip, "music/Gameplay"}, {SoundCard_0, "games/Card"},
-        {SoundStartTurn, "games/Starter"},  {SoundRotateCard, "games/Reverse"},
-        {SoundBanCard, "games/Skip"},       {SoundUno, "games/Uno"},
+        {musicAudioClip, "music/Gameplay"},  {SoundCard_0, "games/Card"},  {SoundStartTurn, "games/Starter"},
+        {SoundRotateCard, "games/Reverse"},  {SoundBanCard, "games/Skip"}, {SoundUno, "games/Uno"},
         {SoundTake2Card, "games/DrawCards"},
     };
     for (const auto& [clip, name] : clips)

@@ -16,7 +16,8 @@ static uno_manager& head() { return *uno_manager::head; }
 
 uno_network::Action uno_network::request() const {
     const auto seated = head().presentOn(head().seatAt(0));
-    return {.Id = seated ? seated->Id : 0, .RoomId = head().room()->Id, .UserId = head().ownPresent()->UserId};
+    return {
+        .Id = seated ? seated->Id : 0, .RoomId = head().room()->Id, .UserId = head().ownPresent()->UserId};
 }
 
 void uno_network::post(TodoEnum code, const Action& action) const {
@@ -31,8 +32,9 @@ void uno_network::SendReadyToServer() {
 void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
     if (head().isViewer()) return;
     if (Turn != head().ownChair()) {
-        VelkLog::Log(
-            QStringLiteral("you Cant play couse your turn is %1 but turn is %2").arg(head().ownChair()).arg(Turn));
+        VelkLog::Log(QStringLiteral("you Cant play couse your turn is %1 but turn is %2")
+                         .arg(head().ownChair())
+                         .arg(Turn));
         return;
     }
     Action action = request();
@@ -136,8 +138,8 @@ void uno_network::endGame(const Action& action, const ObjectForSend& message) {
     // Whatever else is missing: the players learn who has won
     for (const int seat : action.PlayersSortingByWin)
         if (head().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
-    FinishGame = Turn = head().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame
-                                                                      : PlayersSortingByWin.value(0);
+    FinishGame = Turn =
+        head().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame : PlayersSortingByWin.value(0);
     CardIndex = action.CardIndex.value_or(-1);
     if (uno_card* card = head().CardAt(CardIndex))
         card->MoveCardToTable(true);

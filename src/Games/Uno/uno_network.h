@@ -4,8 +4,8 @@
 #include "Games/Kit/GameNetwork.h"
 #include "Games/Uno/uno_Reconnect.h"
 
-//! Sends the user's requests to the server and brings its answers onto the table. It also keeps what the server
-//! said last.
+//! Sends the user's requests to the server and brings its answers onto the table. It also keeps what the
+//! server said last.
 class uno_network : public GameNetwork {
     Q_OBJECT
     QML_NAMED_ELEMENT(UnoNetwork)
@@ -24,12 +24,12 @@ public:
     int Turn = 0;
     int TableCard = -1;
     int TableTakeCardValue = 0;
-    int FinishGame = -1; //!< the seat without cards
+    int FinishGame = -1;                   //!< the seat without cards
     std::optional<int> SelectedTableColor; //!< chosen with the last card
     QList<int> PlayersSortingByWin;
-    QList<QList<int>> PlayersCard; //!< hands, by seat
-    int SelectedCardIndex = -1;    //!< the user's wild card that waits for its colour
-    int TimerLengthTime = 0;       //!< of the turn, in milliseconds
+    QList<QList<int>> PlayersCard;           //!< hands, by seat
+    int SelectedCardIndex = -1;              //!< the user's wild card that waits for its colour
+    int TimerLengthTime = 0;                 //!< of the turn, in milliseconds
     DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
     int ExtraTime = 0;                       //!< milliseconds before its time begins to run out
     uno_Reconnect reconnect;

@@ -84,8 +84,8 @@ host::Routine uno_player::PickRandomCard() {
 }
 
 uno_player::Modes::CardColor uno_player::BotPickColor() const {
-    const auto coloured =
-        std::ranges::find_if(cards, [](const uno_card* card) { return card->color() != Modes::CardColor::All; });
+    const auto coloured = std::ranges::find_if(
+        cards, [](const uno_card* card) { return card->color() != Modes::CardColor::All; });
     return coloured != cards.end() ? (*coloured)->color()
                                    : Modes::CardColor(head().random.range(0, int(Modes::CardColor::All)));
 }
@@ -175,7 +175,7 @@ void uno_player::ShowHand() {
 void uno_player::SortingCardOnHandsPoints() {
     hand->Sort([](const GameCard* a, const GameCard* b) {
         const auto rank = [](const GameCard* card) {
-            return std::pair(Modes::ColorOf(card->number), Modes::ValueOf(card->number));
+            return std::tuple(Modes::ColorOf(card->number), Modes::ValueOf(card->number), card->number);
         };
         return rank(a) < rank(b);
     });

@@ -8,8 +8,8 @@
 
 #include <vector>
 
-//! A seat with its cards and, offline, the bot that plays for it. The user's seat has a hand that shows them; at
-//! the others a number does.
+//! A seat with its cards and, offline, the bot that plays for it. The user's seat has a hand that shows them;
+//! at the others a number does.
 class uno_player : public TableWidget {
     Q_OBJECT
     QML_NAMED_ELEMENT(UnoPlayer)

@@ -54,12 +54,6 @@ protected:
             },
             3000);
     }
-    void reachOwnTurn() {
-        ASSERT_TRUE(stepUntil(
-            [] { return table().isYourTurn() && !table().isBusy() && !own().accessCards.empty(); }, 600));
-        wait(0.5);
-    }
-
     int compared = 0;
 
 private:

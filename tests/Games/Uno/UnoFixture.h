@@ -21,6 +21,17 @@ protected:
     void wait(double seconds) {
         stepUntil([] { return false; }, seconds);
     }
+    //! Until the user has a card to play.
+    void reachOwnTurn() {
+        ASSERT_TRUE(stepUntil(
+            [this] {
+                if (!table().isYourTurn() || table().isBusy()) return false;
+                if (own().accessCards.empty()) user.click("drawPile");
+                return !own().accessCards.empty();
+            },
+            600));
+        wait(0.5);
+    }
     QPointF middleOf(const GameCard& card) const {
         const QQuickItem* item = card.object();
         return item->mapToScene({item->width() / 2, item->height() / 2});

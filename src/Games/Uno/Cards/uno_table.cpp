@@ -17,9 +17,7 @@ static uno_manager& head() { return *uno_manager::head; }
 // The played pile
 
 CardPose uno_table::placeOf(const uno_card& card) const {
-    return {.middle = card.FromItem(object(), CardPlace),
-            .size = cardSize,
-            .height = int(tableCards.size())};
+    return {.middle = card.FromItem(object(), CardPlace), .size = cardSize, .height = int(tableCards.size())};
 }
 
 host::Routine uno_table::Fetch(uno_card& card) {

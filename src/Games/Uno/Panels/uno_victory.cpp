@@ -11,7 +11,8 @@ void uno_victory::ShowVictoryPanel() {
     head.table->TakeCardAmimationActivity(false);
     for (uno_player* player : head.players)
         player->set(player->Glow, false);
-    QList<int> ranking = head.isOnline() ? head.network->PlayersSortingByWin : head.server->PlayersWinSortting();
+    QList<int> ranking =
+        head.isOnline() ? head.network->PlayersSortingByWin : head.server->PlayersWinSortting();
     for (int seat = 0; seat < head.seatCount(); ++seat) // whom the server has left out
         if (!ranking.contains(seat)) ranking.append(seat);
     Open(ranking);
