@@ -2,11 +2,10 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Domain/Chat/DirectMessage.h"
 #include "Host/Scene/Ref.h"
 #include "Host/Tasks/Detach.h"
-#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "Storage/GamesManager.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -190,18 +189,5 @@ void MiniUserProfilePanel::SendMessageButtonClick() {
 }
 
 QCoro::Task<> MiniUserProfilePanel::sendMessage(int userId) {
-    VelkManager* root = VelkManager::Instance();
-    std::optional<qint64> gameId, roomId;
-    if (const auto& game = root->gamesManager->ActiveGame) {
-        gameId = game->Id;
-        if (game->room) roomId = game->room->Id;
-    }
-    SocialFeaturesApi api(root);
-    const auto conversation =
-        co_await whileAlive(this, api.CreateInstantConversation(gameId, roomId, userId));
-    PopupManager::Instance()->ShowNotification({},
-                                               conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد")
-                                                            : QStringLiteral("پیام شما ارسال نشد"),
-                                               4);
-    if (conversation) HidePanel();
+    if (co_await whileAlive(this, openDirectMessage(userId))) HidePanel();
 }

@@ -4,10 +4,8 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
+#include "Domain/Chat/DirectMessage.h"
 #include "Host/Tasks/Detach.h"
-#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
-#include "Storage/GamesManager.h"
-#include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -97,21 +95,5 @@ void UserProfilePanel::PlayTimeClick() {
 }
 
 void UserProfilePanel::SendMessageButtonClick() {
-    if (m_user) host::detach(sendMessage(m_user->Id), QStringLiteral("message to a user"));
-}
-
-QCoro::Task<> UserProfilePanel::sendMessage(int userId) {
-    VelkManager* root = VelkManager::Instance();
-    std::optional<qint64> gameId, roomId;
-    if (const auto& game = root->gamesManager->ActiveGame) {
-        gameId = game->Id;
-        if (game->room) roomId = game->room->Id;
-    }
-    SocialFeaturesApi api(root);
-    const auto conversation =
-        co_await whileAlive(this, api.CreateInstantConversation(gameId, roomId, userId));
-    PopupManager::Instance()->ShowNotification({},
-                                               conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد")
-                                                            : QStringLiteral("پیام شما ارسال نشد"),
-                                               4);
+    if (m_user) host::detach(openDirectMessage(m_user->Id), QStringLiteral("message to a user"));
 }

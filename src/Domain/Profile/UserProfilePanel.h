@@ -3,8 +3,6 @@
 #include "Core/Records/User.h"
 #include "UI/Panels/PanelBase.h"
 
-#include <QCoro/QCoroTask>
-
 //! A user's profile over the full screen: in the app always the signed-in user's.
 class UserProfilePanel : public PanelBase {
     Q_OBJECT
@@ -50,7 +48,6 @@ protected:
 private:
     void setMenuOpen(bool open);
     void PreparingCreateUserProfileGameItem();
-    QCoro::Task<> sendMessage(int userId);
 
     std::shared_ptr<User> m_user;
     bool m_isOwn = true, m_menuOpen = false;
