@@ -59,6 +59,7 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     EXPECT_TRUE(sees("درخواست دوستی ارسال شد."));
     ASSERT_TRUE(user().waitFor(row("takeBack")));
     EXPECT_EQ(relation(), RelationshipStatus::RequestReceived);
+    user().wait(0.7); // until the rows have popped in
     ASSERT_TRUE(user().click(row("takeBack")));
     ASSERT_TRUE(user().waitFor(row("add")));
     EXPECT_EQ(relation(), RelationshipStatus::None);

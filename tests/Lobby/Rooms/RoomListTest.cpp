@@ -133,7 +133,7 @@ TEST_F(RoomListTest, ATapOnARoomLeadsIntoIt) {
     ASSERT_TRUE(waitFor(PanelType::PanelRoom100));
     user().wait(1.5);
     EXPECT_TRUE(isShown(PanelType::PanelRoom100));
-    EXPECT_EQ(list->rooms()->count(), 3);
+    EXPECT_GE(list->rooms()->count(), 3); // the regulars may have opened another one
 
     // A room that is gone says so
     root().socketController->CreatePresent(roomOf({.Id = 999'999, .GameId = 9}));
