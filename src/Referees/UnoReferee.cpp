@@ -69,13 +69,9 @@ void UnoReferee::draw(int chair) {
 }
 
 void UnoReferee::resign(int chair) {
-    if (isOver() || !m_left.insert(chair).second) return;
+    if (isOver()) return;
     leaveToBot(chair);
-    if (int(m_left.size()) + 1 < seats()) return;
-    int last = 0;
-    while (m_left.contains(last))
-        ++last;
-    finishGame(last, {});
+    if (const QList<int> others = remainingSeats(); others.size() == 1) finishGame(others.first(), {});
 }
 
 void UnoReferee::finishGame(int winner, std::optional<int> lastCard) {
@@ -84,11 +80,10 @@ void UnoReferee::finishGame(int winner, std::optional<int> lastCard) {
     action.FinishGame = winner;
     // Who has left ranks behind all others, however well the bot has done
     action.PlayersSortingByWin = m_model.PlayersWinSortting();
-    std::ranges::stable_sort(action.PlayersSortingByWin, {},
-                             [this](int seat) { return m_left.contains(seat); });
-    QList<GameResult::State> states(seats(), GameResult::State::Lose);
-    states[action.PlayersSortingByWin.first()] = GameResult::State::Win;
-    end(Uno_EndGameFromServer, action, states);
+    std::ranges::stable_partition(action.PlayersSortingByWin, [remaining = remainingSeats()](int seat) {
+        return remaining.contains(seat);
+    });
+    endRanked(Uno_EndGameFromServer, action, action.PlayersSortingByWin);
 }
 
 void UnoReferee::welcome(int user) {

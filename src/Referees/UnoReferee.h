@@ -4,8 +4,6 @@
 #include "GameLogic/Uno/UnoLogic.h"
 #include "Referees/GameReferee.h"
 
-#include <set>
-
 namespace referees {
 
 //! Referees UNO by the rules model. Bots play for those who leave, as long as others are left.
@@ -35,7 +33,6 @@ private:
     Action state() const;
 
     gamelogic::UnoLogic m_model;
-    std::set<int> m_left; //!< chairs of those who gave up
 };
 
 } // namespace referees

@@ -11,7 +11,7 @@ bool Ranking::Open(const QList<int>& ranking) {
     seats = ranking;
     m_isLost = !table->isViewer() && ranking.first() != table->ownChair();
     Table::logEvent(table->isOnline() ? ":Game:Online:End" : ":Game:Offline:End");
-    Table::logEvent(":Result:Start");
+    if (logsPanel) Table::logEvent(":Result:Start");
     emit changed();
     object()->setScale(0);
     object()->setActive(true);
@@ -26,7 +26,7 @@ QString Ranking::title() const {
 }
 
 void Ranking::Leave() {
-    Table::logEvent(":Result:End");
+    if (logsPanel) Table::logEvent(":Result:End");
     if (!table->isOnline()) Table::logEvent(":Game:Offline:Quit");
     table->LeaveRoom();
 }

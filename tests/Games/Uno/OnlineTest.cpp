@@ -161,6 +161,31 @@ TEST_F(OnlineUnoTest, ALongHandCanBePlayedFrom) {
         EXPECT_EQ(own().hand->dragged(), nullptr) << "let go over the hand, it is taken back";
     }
     EXPECT_TRUE(table().isYourTurn());
+
+    // A wild card is sent with its colour
+    std::vector<gamelogic::UnoAction> sent;
+    network->peer = [&](const ObjectForSend& message) {
+        sent.push_back(Serializer::Deserialize<gamelogic::UnoAction>(message.objectData[0]));
+    };
+    table().players[2]->SetEffect(QStringLiteral("reverse"));
+    table().players[5]->SetEffect(QStringLiteral("skip"));
+    table().players[7]->SetEffect(QStringLiteral("uno"));
+    wait(0.7);
+    shoot("uno-effects");
+    dragOut(user, *table().cards[100]);
+    wait(0.6);
+    shoot("uno-colour");
+    EXPECT_TRUE(sent.empty());
+    ASSERT_TRUE(user.click("colourB"));
+    wait(0.1);
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].CardIndex, 100);
+    EXPECT_EQ(sent[0].SelectedTableColor, 1);
+    EXPECT_FALSE(user.find("colourB"));
+    send(Todo::Uno_ServerPlayCard,
+         {.CardIndex = 100, .SelectedTableColor = 1, .Turn = 7, .TableTakeCardValue = 0, .TableZarib = -1});
+    shoot("uno-chosen");
+    EXPECT_EQ(table().table->tableColor, uno_card::Modes::CardColor::Blue);
 }
 
 TEST_F(OnlineUnoTest, NonsenseFromTheServerSkipsOnlyItself) {

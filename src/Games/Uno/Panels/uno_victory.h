@@ -8,6 +8,6 @@ class uno_victory : public Ranking {
     QML_NAMED_ELEMENT(UnoVictory)
 
 public:
-    using Ranking::Ranking;
+    explicit uno_victory(QObject* parent = nullptr);
     void ShowVictoryPanel();
 };
