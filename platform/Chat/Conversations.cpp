@@ -102,7 +102,8 @@ MessageDto Conversations::toDto(const StoredMessage& message, bool withReply) {
 }
 
 ConversationDto Conversations::toDto(const Conversation& conversation, int user) {
-    const Member& me = *memberOf(conversation, user);
+    const Member* member = memberOf(conversation, user);
+    const Member me = member ? *member : Member{.userId = user}; // in a game room who has read nothing yet
     ConversationDto dto{
         .Id = conversation.id, .Name = conversation.name, .Description = conversation.description};
     dto.AvatarPic = conversation.picture;
@@ -135,8 +136,7 @@ ConversationDto Conversations::toDto(const Conversation& conversation, int user)
 QList<ConversationDto> Conversations::getAll(const Call& call) {
     QList<ConversationDto> list;
     for (const Conversation& conversation : m_state.conversations)
-        if (const Member* me = memberOf(conversation, call.user); me && !me->hasLeft)
-            list.append(toDto(conversation, call.user));
+        if (usersIn(conversation).contains(call.user)) list.append(toDto(conversation, call.user));
     std::stable_sort(list.begin(), list.end(), [](const ConversationDto& a, const ConversationDto& b) {
         return a.LastMessageId.value_or(0) > b.LastMessageId.value_or(0);
     });
@@ -187,7 +187,7 @@ ConversationDto Conversations::create(const Call& call, const CreateConversation
 DeleteConversationResponse Conversations::leave(const Call& call) {
     Conversation& conversation = get(call.user, call.id());
     Member* me = memberOf(conversation, call.user);
-    if (!me) throw Refusal{400, 0, u"این گفتگو حذف‌شدنی نیست."_s};
+    if (conversation.roomId) throw Refusal{400, 0, u"این گفتگو حذف‌شدنی نیست."_s};
     me->hasLeft = true;
     me->firstSeen = me->lastRead = m_state.lastMessageId;
     const bool isForMany = conversation.typeId != ConversationTypes::PrivateChat;
@@ -283,6 +283,7 @@ Conversation& Conversations::roomChat(int user, qint64 roomId) {
     if (room != m_state.conversations.end()) return *room;
     m_state.conversations.append({.id = ++m_state.lastConversationId,
                                   .typeId = ConversationTypes::GameRoom,
+                                  .name = m_roomName(roomId),
                                   .roomId = roomId,
                                   .created = m_server.clock.now()});
     return m_state.conversations.last();
@@ -347,8 +348,10 @@ void Conversations::report(const Call& call) {
 }
 
 void Conversations::markRead(const Call& call) {
-    Member* me = memberOf(get(call.user, call.id()), call.user);
-    if (me) me->lastRead = m_state.lastMessageId;
+    Conversation& conversation = get(call.user, call.id());
+    Member* me = memberOf(conversation, call.user);
+    if (!me) me = &conversation.members.emplaceBack(Member{.userId = call.user});
+    me->lastRead = m_state.lastMessageId;
 }
 
 QList<ConversationMember> Conversations::getMembers(const Call& call) {

@@ -23,8 +23,8 @@ struct Conversation {
     FIELD(QString, name);
     FIELD(QString, description);
     FIELD(QString, picture);
-    FIELD(QList<Member>, members);
-    FIELD(qint64, roomId) = 0; //!< of a game room's chat, whose members are those in the room
+    FIELD(QList<Member>, members); //!< in a game room's chat only those who have read something
+    FIELD(qint64, roomId) = 0;     //!< of a game room's chat, which is open to those in the room
     FIELD(::DateTime, created);
 };
 
@@ -72,6 +72,8 @@ public:
     void setRoomMembers(std::function<QList<int>(qint64 roomId)> members) {
         m_roomMembers = std::move(members);
     }
+    //! Tells what the chat of a game room is called. Set by the rooms.
+    void setRoomNames(std::function<QString(qint64 roomId)> names) { m_roomName = std::move(names); }
     //! Says something in the name of a user, as if they had sent it.
     void say(int user, qint64 conversationId, const QString& text);
     //! The same among those in a game room.
@@ -117,6 +119,7 @@ private:
     ConversationsState m_state;
     QList<Listener> m_listeners;
     std::function<QList<int>(qint64)> m_roomMembers = [](qint64) { return QList<int>(); };
+    std::function<QString(qint64)> m_roomName = [](qint64) { return QString(); };
 };
 
 } // namespace platform

@@ -37,6 +37,8 @@ static const QList<Pack>& packs() {
         {1, u"خوش‌خنده"_s, {}, {}},
         {2, u"حال و روز"_s, 1500, StickerMainUnits::Coin},
         {3, u"قهوه‌خانه"_s, 60, StickerMainUnits::Gem},
+        {4, u"خانواده‌ی چای‌خانه"_s, 250, StickerMainUnits::Gem},
+        {5, u"جنگل شاد"_s, 3000, StickerMainUnits::Coin},
     };
     return list;
 }
@@ -55,6 +57,30 @@ static const QList<Sticker>& stickers() {
         {204, 2, 4, u"sleep"_s, {u"😴"_s}, StickerUsage::Normal},
         {301, 3, 2, u"tea"_s, {u"☕"_s}, StickerUsage::Normal},
         {302, 3, 3, u"hurry"_s, {u"⏰"_s}, StickerUsage::Game},
+        {401, 4, 1, u"teahouse-laugh"_s, {u"😂"_s}, StickerUsage::Both},
+        {402, 4, 2, u"teahouse-love"_s, {u"😍"_s}, StickerUsage::Both},
+        {403, 4, 1, u"teahouse-cheers"_s, {u"🥂"_s}, StickerUsage::Both},
+        {404, 4, 4, u"teahouse-cry"_s, {u"😭"_s}, StickerUsage::Both},
+        {405, 4, 4, u"teahouse-angry"_s, {u"😡"_s}, StickerUsage::Both},
+        {406, 4, 1, u"teahouse-cool"_s, {u"😎"_s}, StickerUsage::Both},
+        {407, 4, 3, u"teahouse-wow"_s, {u"😮"_s}, StickerUsage::Both},
+        {408, 4, 1, u"teahouse-smile"_s, {u"🙂"_s}, StickerUsage::Both},
+        {409, 4, 3, u"teahouse-think"_s, {u"🤔"_s}, StickerUsage::Both},
+        {410, 4, 4, u"teahouse-sleep"_s, {u"😴"_s}, StickerUsage::Both},
+        {411, 4, 4, u"teahouse-worry"_s, {u"😟"_s}, StickerUsage::Both},
+        {412, 4, 1, u"teahouse-party"_s, {u"🎉"_s}, StickerUsage::Both},
+        {501, 5, 1, u"animal-lion"_s, {u"🦁"_s}, StickerUsage::Both},
+        {502, 5, 1, u"animal-fox"_s, {u"🦊"_s}, StickerUsage::Both},
+        {503, 5, 1, u"animal-elephant"_s, {u"🐘"_s}, StickerUsage::Both},
+        {504, 5, 2, u"animal-gazelle"_s, {u"🦌"_s}, StickerUsage::Both},
+        {505, 5, 3, u"animal-goldfish"_s, {u"🐟"_s}, StickerUsage::Both},
+        {506, 5, 3, u"animal-ibex"_s, {u"🐐"_s}, StickerUsage::Both},
+        {507, 5, 2, u"animal-nightingale"_s, {u"🐦"_s}, StickerUsage::Both},
+        {508, 5, 3, u"animal-owl"_s, {u"🦉"_s}, StickerUsage::Both},
+        {509, 5, 2, u"animal-peacock"_s, {u"🦚"_s}, StickerUsage::Both},
+        {510, 5, 2, u"animal-rabbit"_s, {u"🐰"_s}, StickerUsage::Both},
+        {511, 5, 4, u"animal-rooster"_s, {u"🐓"_s}, StickerUsage::Both},
+        {512, 5, 4, u"animal-turtle"_s, {u"🐢"_s}, StickerUsage::Both},
     };
     return list;
 }

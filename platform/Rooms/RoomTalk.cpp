@@ -1,5 +1,6 @@
 #include "platform/Rooms/RoomTalk.h"
 
+#include "Core/Records/Helper.h"
 #include "Core/Records/Message.h"
 
 using namespace Qt::StringLiterals;
@@ -15,6 +16,10 @@ RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news,
     conversations.setRoomMembers([this](qint64 id) {
         const Rooms::RoomPtr room = m_rooms.find(id);
         return room ? m_rooms.peopleIn(*room) : QList<int>();
+    });
+    conversations.setRoomNames([this](qint64 id) {
+        const Rooms::RoomPtr room = m_rooms.find(id);
+        return room ? u"اتاق "_s + Helper::GetFarsiGameName(room->GameId) : QString();
     });
     rooms.onClosed([this](const ::Room& room) { m_conversations.forgetRoom(room.Id); });
 }

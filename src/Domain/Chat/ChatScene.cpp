@@ -1,5 +1,13 @@
 #include "Domain/Chat/ChatScene.h"
 
+#include <QCalendar>
+
+QList<int> Chat::shamsi(DateTime time) {
+    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(time.date());
+    const QTime clock = time.time();
+    return {day.year, day.month, day.day, clock.hour(), clock.minute(), clock.second()};
+}
+
 QVariant ChatRows::data(const QModelIndex& index, int role) const {
     if (!checkIndex(index, CheckIndexOption::IndexIsValid)) return {};
     const Chat& row = m_rows[index.row()];
@@ -26,21 +34,53 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
         return row.isSticker;
     case StickerImage:
         return row.stickerFile;
+    case StickerId:
+        return row.stickerId;
+    case StickerUrl:
+        return row.stickerImageUrl;
+    case IsEdited:
+        return row.isEdited;
+    case Quote:
+        return row.quote;
+    case ReplyTo:
+        return row.replyToMessageId;
     default:
         return {};
     }
 }
 
 QHash<int, QByteArray> ChatRows::roleNames() const {
-    return {{UserId, "userId"},       {UserName, "userName"},   {AvatarUrl, "avatarUrl"},
-            {Time, "time"},           {IsMine, "isMine"},       {Text, "message"},
-            {MessageId, "messageId"}, {IsSticker, "isSticker"}, {StickerImage, "stickerImage"}};
+    return {{UserId, "userId"},       {UserName, "userName"},     {AvatarUrl, "avatarUrl"},
+            {Time, "time"},           {IsMine, "isMine"},         {Text, "message"},
+            {MessageId, "messageId"}, {IsSticker, "isSticker"},   {StickerImage, "stickerImage"},
+            {StickerId, "stickerId"}, {StickerUrl, "stickerUrl"}, {IsEdited, "isEdited"},
+            {Quote, "quote"},         {ReplyTo, "replyTo"}};
 }
 
 void ChatRows::prepend(Chat row) {
     beginInsertRows({}, 0, 0);
     m_rows.prepend(std::move(row));
     endInsertRows();
+}
+
+void ChatRows::removeAt(int row) {
+    beginRemoveRows({}, row, row);
+    m_rows.removeAt(row);
+    endRemoveRows();
+}
+
+void ChatRows::setRows(QList<Chat> rows) {
+    if (rows.size() != m_rows.size()) {
+        beginResetModel();
+        m_rows = std::move(rows);
+        endResetModel();
+        return;
+    }
+    for (int row = 0; row < rows.size(); ++row) {
+        if (m_rows[row] == rows[row]) continue;
+        m_rows[row] = std::move(rows[row]);
+        emit dataChanged(index(row), index(row));
+    }
 }
 
 void ChatRows::setSticker(qint64 messageID, const QString& file) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/DateTime.h"
 #include "Host/Scene/SceneComponent.h"
 
 #include <QAbstractListModel>
@@ -15,7 +16,16 @@ struct Chat {
     qint64 messageID = -1, ConversationId = -1;
     bool isSticker = false;
     qint64 stickerId = 0;
-    QString stickerFile; //!< its picture on the device, once it is there
+    QString stickerFile;     //!< its picture on the device, once it is there
+    QString stickerImageUrl; //!< or where the server has it
+    bool isEdited = false;
+    QString quote; //!< the beginning of the message that this one answers; empty for none
+    qint64 replyToMessageId = 0;
+
+    bool operator==(const Chat&) const = default;
+
+    //! The Jalali date and the time of day as they are, for ShamsiTime.
+    static QList<int> shamsi(DateTime time);
 };
 
 //! The rows of a chat list, newest first.
@@ -32,7 +42,12 @@ public:
         Text,
         MessageId,
         IsSticker,
-        StickerImage
+        StickerImage,
+        StickerId,
+        StickerUrl,
+        IsEdited,
+        Quote,
+        ReplyTo
     };
 
     int rowCount(const QModelIndex& parent = {}) const override {
@@ -42,6 +57,9 @@ public:
     QHash<int, QByteArray> roleNames() const override;
 
     void prepend(Chat row);
+    void removeAt(int row);
+    //! Takes the place of what is there; only rows that differ are drawn anew.
+    void setRows(QList<Chat> rows);
     //! The picture of a sticker message has come.
     void setSticker(qint64 messageID, const QString& file);
     const Chat& at(int row) const { return m_rows[row]; }

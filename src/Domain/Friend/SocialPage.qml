@@ -8,9 +8,11 @@ SceneObject {
     id: page
 
     //! 0 conversations, 1 friends with their requests.
-    property int place: 1
+    property int place: 0
 
     anchors.fill: parent
+    // Whoever comes here looks for messages first
+    onActiveInSceneChanged: if (!activeInScene) place = 0
 
     component Star: Block {
         id: star
@@ -37,7 +39,7 @@ SceneObject {
         y: 12
         width: parent.width - 2 * Theme.margin
         options: ["گفتگوها", "دوستان", "درخواست‌ها"]
-        counts: [0, 0, friends.requestCount]
+        counts: [chats.count, 0, friends.requestCount]
         currentIndex: friends.requestsShown ? 2 : page.place
         onSelected: index => {
             page.place = Math.min(index, 1);
@@ -56,6 +58,7 @@ SceneObject {
             anchors.fill: parent
 
             FeaturePage {
+                id: chats
                 tab: "conversations"
                 icon: "ui/chat"
                 title: "گفتگوها"

@@ -2,7 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Model/Social.h"
+#include "Domain/Chat/StickerController.h"
 #include "Domain/Chat/StickerErrorParser.h"
+#include "Domain/Chat/StickerImageStore.h"
 #include "Domain/Chat/StickerMessageRules.h"
 #include "Domain/Chat/StickerSendGate.h"
 #include "Games/InGame/GamesChatNotification.h"
@@ -14,10 +16,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/StickerApi.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Storage/FileManagerController.h"
 #include "UI/Sound/SoundManager.h"
-
-#include <QCalendar>
 
 static constexpr size_t KeptIds = 100;
 static constexpr double LocalEchoSeconds = 3;
@@ -100,8 +99,11 @@ QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
                     .SentAt = DateTime::fromText(stored.SentAt.toStdString()).value_or(DateTime::utcNow())};
     if (!message.Sticker) message.Sticker.emplace();
     if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
+    if (message.Sticker->imageUrl.trimmed().isEmpty())
+        message.Sticker->imageUrl = StickerController::FindImageUrl(int(stickerId));
     SendMessage(message);
     emit sent();
+    StickerController::NotifySent(stickerMode(), int(stickerId));
 }
 
 QCoro::Task<QString> GamesChatManager::ResolveStickerUrlByIdAsync(int stickerId) {
@@ -129,11 +131,7 @@ int GamesChatManager::ResolveChairNumber(int senderId) {
     return present && present->ChairNumber ? *present->ChairNumber : -1;
 }
 
-QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) {
-    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(time.date());
-    const QTime clock = time.time();
-    return {day.year, day.month, day.day, clock.hour(), clock.minute(), clock.second()};
-}
+QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) { return Chat::shamsi(time); }
 
 // Showing
 
@@ -184,14 +182,10 @@ QCoro::Task<> GamesChatManager::showSticker(Message message, int stickerId) {
         const QString found = co_await ResolveStickerUrlByIdAsync(stickerId);
         url = found;
     }
-    const auto& controller = VelkManager::Instance()->fileManagerController;
-    if (url.trimmed().isEmpty() || !controller) co_return;
-    const auto files = controller->fileManager;
-    const QImage picture = co_await files->images.Load(url);
-    const auto file = files->images.PathFor(url);
-    if (!self || picture.isNull() || !file) co_return;
-    if (chatscene) chatscene->rows()->setSticker(message.Id, *file);
-    if (chair >= 0) PlayChairSticker(chair, *file);
+    const QString file = co_await StickerImageStore::LoadSpriteAsync(url);
+    if (!self || file.isEmpty()) co_return;
+    if (chatscene) chatscene->rows()->setSticker(message.Id, file);
+    if (chair >= 0) PlayChairSticker(chair, file);
 }
 
 void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {

@@ -3,6 +3,7 @@
 #include "Core/Records/Message.h"
 #include "Core/Records/Room.h"
 #include "Domain/Chat/ChatScene.h"
+#include "Domain/Chat/StickerReceiver.h"
 #include "Games/Kit/TableWidget.h"
 #include "Host/Audio/AudioSource.h"
 #include "UI/Panels/PanelBase.h"
@@ -15,7 +16,7 @@ class GamesChatNotification;
 
 //! The chat at a table: sends what the user writes, and shows everybody's messages in the list, as speech
 //! bubbles over the seats and as short notices over the board.
-class GamesChatManager : public TableWidget, public IHardwareBackHandler {
+class GamesChatManager : public TableWidget, public IHardwareBackHandler, public StickerReceiver {
     Q_OBJECT
     Q_MOC_INCLUDE("Games/InGame/GamesChatNotification.h")
     QML_ELEMENT
@@ -31,7 +32,8 @@ public:
     //! Sends a text of the user's. It is shown when the server has sent it back.
     Q_INVOKABLE void SendMessageRequest(const QString& text);
     //! Sends a sticker of the catalogue and shows it once the server has taken it.
-    QCoro::Task<> SendStickerMessage(qint64 stickerId);
+    QCoro::Task<> SendStickerMessage(qint64 stickerId) override;
+    QString stickerMode() const override { return QStringLiteral("game"); }
     //! Shows a message that has come.
     void SendMessage(const Message& message);
     //! Shows the user's own sticker at once, before the server tells of it.

@@ -8,6 +8,8 @@ Item {
     required property string tab
     required property string icon
     required property string title
+    //! What is new there, as far as the page tells in `unread`.
+    readonly property int count: content.item?.unread ?? 0
 
     anchors.fill: parent
 

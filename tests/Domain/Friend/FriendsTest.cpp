@@ -27,6 +27,9 @@ protected:
     }
     void openTab() {
         panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Social);
+        ASSERT_TRUE(user().waitFor("searchChats"));
+        user().wait(0.5);
+        ASSERT_TRUE(user().click("socialPlaces")); // in its middle are the friends
         ASSERT_TRUE(user().waitFor("searchPeople"));
         user().wait(1);
     }

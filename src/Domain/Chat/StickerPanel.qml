@@ -1,0 +1,209 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+
+//! The sticker sheet of a chat: history with the favourites above it, moods, and packs. Holding a sticker makes it a
+//! favourite, or ends that.
+SceneObject {
+    id: panel
+
+    //! "normal" in conversations, "game" at tables.
+    required property string mode
+
+    function open() { stickers.OpenPanel(); }
+
+    objectName: "stickerPanel"
+    anchors.fill: parent
+
+    StickerController { id: stickers; mode: panel.mode }
+    StickerPanelView { id: view; controller: stickers }
+
+    component Sticker: StickerGridSlot {
+        id: sticker
+        required property var modelData
+        readonly property bool locked: !modelData.usable
+
+        objectName: "sticker" + modelData.id
+        url: modelData.url
+        Loader {
+            active: sticker.locked
+            x: 6
+            y: parent.height - 60
+            sourceComponent: Surface {
+                width: 56
+                height: 56
+                radius: 28
+                color: Theme.night800
+                border: 4
+                borderColor: Theme.ivory
+                Picture { anchors.centerIn: parent; width: 32; height: 32; source: "ui/lock"; tint: Theme.saffronLight }
+            }
+        }
+        MouseArea {
+            anchors.fill: parent
+            onClicked: stickers.OnStickerClicked(sticker.modelData.id)
+            onPressAndHold: stickers.toggleFavorite(sticker.modelData.id)
+        }
+    }
+
+    Loader {
+        id: sheet
+        readonly property bool open: stickers.open
+        //! 0 below the screen, 1 risen.
+        property real rise: open ? 1 : 0
+
+        Behavior on rise { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
+        anchors.fill: parent
+        active: open || rise > 0
+        sourceComponent: Item {
+            Rectangle {
+                anchors.fill: parent
+                color: Theme.scrim
+                opacity: sheet.rise
+                MouseArea { anchors.fill: parent; onClicked: stickers.ClosePanel() }
+            }
+            Surface {
+                id: body
+                readonly property bool history: stickers.selected === -2
+                readonly property bool quick: history && stickers.quickBar.length > 0
+                readonly property real shown: history ? 1330 : 1270
+                readonly property bool forSale: stickers.offer.id !== undefined
+
+                width: parent.width
+                height: 1330 + radius // as it is drawn, whatever shows of it
+                y: parent.height - shown * sheet.rise + 60 * (1 - sheet.rise)
+                radius: Theme.dialogRadius
+                topColor: Theme.night700
+                color: Theme.night800
+                lip: 5
+                edgeColor: Theme.night500
+                elevation: 3
+
+                MouseArea { anchors.fill: parent }
+                ListView {
+                    objectName: "stickerTabs"
+                    x: 24
+                    y: 64
+                    width: parent.width - 48
+                    height: 128
+                    orientation: ListView.Horizontal
+                    layoutDirection: Qt.RightToLeft
+                    spacing: 12
+                    clip: true
+                    model: stickers.tabs
+                    currentIndex: stickers.tabs.findIndex(tab => tab.barId === stickers.selected)
+                    highlightMoveDuration: 200
+                    delegate: Item {
+                        id: tab
+                        required property var modelData
+                        readonly property bool chosen: stickers.selected === modelData.barId
+                        objectName: "stickerTab" + modelData.barId
+                        width: 128
+                        height: 128
+                        opacity: chosen ? 1 : 0.45
+                        Surface {
+                            anchors.fill: parent
+                            radius: 36
+                            color: tab.chosen ? Theme.turquoiseDeep : Theme.well
+                            border: tab.chosen ? 5 : 0
+                            borderColor: Theme.turquoise
+                        }
+                        Picture { visible: tab.modelData.icon ?? false; anchors.centerIn: parent; width: 60; height: 60; source: tab.modelData.icon ?? ""; tint: "white" }
+                        StickerGridSlot { anchors.centerIn: parent; width: 104; height: 104; url: tab.modelData.url ?? "" }
+                        Label {
+                            visible: !tab.modelData.icon && !tab.modelData.url
+                            anchors { fill: parent; margins: 8 }
+                            text: tab.modelData.label ?? ""
+                            size: Theme.captionSize
+                            color: "white"
+                            horizontalAlignment: Text.AlignHCenter
+                        }
+                        MouseArea { anchors.fill: parent; onClicked: stickers.OnPackClicked(tab.modelData.barId) }
+                    }
+                }
+                Heading {
+                    anchors { right: parent.right; rightMargin: 40 }
+                    y: 214
+                    text: body.quick ? "علاقه‌مندی‌ها" : stickers.title
+                    size: Theme.sectionSize
+                    color: Theme.ivory
+                }
+                Glass {
+                    visible: body.quick
+                    x: 24
+                    y: 300
+                    width: parent.width - 48
+                    height: 184
+                    Row {
+                        anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
+                        layoutDirection: Qt.RightToLeft
+                        spacing: 10
+                        Repeater {
+                            model: stickers.quickBar
+                            delegate: Sticker { width: 156; height: 156 }
+                        }
+                    }
+                }
+                Heading {
+                    visible: body.quick
+                    anchors { right: parent.right; rightMargin: 40 }
+                    y: 510
+                    text: stickers.title
+                    size: Theme.sectionSize
+                    color: Theme.ivory
+                }
+                GridView {
+                    objectName: "stickerGrid"
+                    x: (parent.width - width) / 2
+                    y: body.quick ? 600 : 306
+                    width: 4 * cellWidth
+                    height: body.shown - y - (body.forSale ? 224 : 0)
+                    cellWidth: 252
+                    cellHeight: 238
+                    layoutDirection: Qt.RightToLeft
+                    clip: true
+                    bottomMargin: 24
+                    model: stickers.stickers
+                    delegate: Item {
+                        required property var modelData
+                        width: 252
+                        height: 238
+                        Sticker { x: 18; width: 216; height: 216; modelData: parent.modelData }
+                    }
+                }
+                Label {
+                    readonly property bool none: stickers.stickers.length === 0 && !stickers.loading
+                    visible: none
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 760
+                    text: stickers.unavailable ? "خطا در ارتباط با سرور" : body.history ? "هنوز استیکری نفرستاده‌ای" : "استیکری نیست"
+                    color: Theme.lilac
+                }
+                Label {
+                    visible: stickers.loading
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 760
+                    text: "در حال بارگذاری..."
+                    color: Theme.lilac
+                }
+                Button {
+                    objectName: "buyPack"
+                    visible: body.forSale
+                    enabled: !stickers.loading
+                    x: 24
+                    y: body.shown - height - 40
+                    width: parent.width - 48
+                    height: 164
+                    text: "خرید بسته"
+                    icon: "ui/unlock"
+                    style: Theme.Yellow
+                    size: Theme.buttonSize
+                    price: stickers.offer.price ?? ""
+                    priceIcon: stickers.offer.unit === 1 ? "currency/coin" : "currency/gem"
+                    onClicked: view.BuyButtonClick()
+                }
+                IconButton { objectName: "closeStickers"; x: 36; y: -48; icon: "ui/close"; style: Theme.Red; description: "بستن"; onClicked: stickers.ClosePanel() }
+            }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+#include "Domain/Chat/StickerPanelView.h"
+
+#include "Domain/Chat/StickerErrorParser.h"
+#include "UI/Popups/PopupManager.h"
+
+void StickerPanelView::onCreated() {
+    if (!controller) return;
+    connect(controller, &StickerController::OnError, this,
+            [](int, const QString& message) { PopupManager::Instance()->ShowErrorToast(message); });
+    connect(controller, &StickerController::OnRateLimited, this, [] {
+        PopupManager::Instance()->ShowWarningToast(
+            StickerErrorParser::ToFa(Velk::Model::Sticker::StickerErrorCodes::RateLimited));
+    });
+}
+
+void StickerPanelView::BuyButtonClick() {
+    const QVariantMap offer = controller->property("offer").toMap();
+    if (offer.isEmpty()) return;
+    const bool forCoins = offer["unit"].toInt() == Velk::Model::Sticker::StickerMainUnits::Coin;
+    PopupManager::Instance()->ShowConfirm(
+        QStringLiteral("خرید بسته"),
+        QStringLiteral("«%1» با %2 %3 خریده شود؟")
+            .arg(offer["name"].toString(), offer["price"].toString(),
+                 forCoins ? QStringLiteral("سکه") : QStringLiteral("جم")),
+        {controller, [sheet = controller, id = offer["id"].toInt()] { return sheet->PurchasePackAsync(id); }},
+        {}, QStringLiteral("خرید"), QStringLiteral("انصراف"));
+}

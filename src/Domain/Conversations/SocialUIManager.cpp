@@ -1,0 +1,253 @@
+#include "SocialUIManager.h"
+
+#include "ChatPageController.h"
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Popups/PopupManager.h"
+
+using namespace Velk::Model::Social;
+
+static constexpr int PreviewLength = 30;
+
+// Rows
+
+QVariant ConversationRows::data(const QModelIndex& index, int role) const {
+    return checkIndex(index, CheckIndexOption::IndexIsValid) && role == Qt::UserRole ? m_rows[index.row()]
+                                                                                     : QVariant();
+}
+
+void ConversationRows::reset(QVariantList rows) {
+    beginResetModel();
+    m_rows = std::move(rows);
+    endResetModel();
+}
+
+void ConversationRows::update(const QVariantMap& row) {
+    for (int i = 0; i < m_rows.size(); ++i) {
+        if (m_rows[i].toMap()["id"] != row["id"]) continue;
+        m_rows[i] = row;
+        emit dataChanged(index(i), index(i));
+    }
+}
+
+void ConversationRows::remove(qint64 id) {
+    for (int i = int(m_rows.size()) - 1; i >= 0; --i) {
+        if (m_rows[i].toMap()["id"] != id) continue;
+        beginRemoveRows({}, i, i);
+        m_rows.removeAt(i);
+        endRemoveRows();
+    }
+}
+
+static bool isOfTab(const ConversationDto& conversation, int tab) {
+    return tab == SocialUIManager::All ||
+           conversation.Type == (tab == SocialUIManager::PrivateChat ? u"PrivateChat" : u"GameRoom");
+}
+
+static QString nameOf(const ConversationDto& conversation) {
+    return conversation.Type == u"PrivateChat" && !conversation.OtherUserName.isEmpty()
+               ? conversation.OtherUserName
+               : conversation.Name;
+}
+
+static QString shownPreview(const QString& text) {
+    if (text.isEmpty()) return QStringLiteral("بدون پیام");
+    if (text.size() <= PreviewLength) return text;
+    const bool splits = text[PreviewLength - 1].isHighSurrogate();
+    return text.left(PreviewLength - splits) + QStringLiteral("...");
+}
+
+static QString shownTime(const QString& time) {
+    const auto sent = DateTime::fromText(time.toStdString());
+    if (!sent) return {};
+    const DateTime utc = sent->kind() == DateTime::Kind::Local ? sent->toUtc() : *sent;
+    return utc.addSeconds(3.5 * 3600).time().toString(QStringLiteral("HH:mm"));
+}
+
+static QVariantMap rowOf(const ConversationDto& conversation) {
+    QVariantMap row{{"id", conversation.Id},
+                    {"name", nameOf(conversation)},
+                    {"preview", shownPreview(conversation.LastMessagePreview)},
+                    {"time", shownTime(conversation.LastMessageAt)},
+                    {"unread", conversation.UnreadCount},
+                    {"room", conversation.TypeId == ConversationTypes::GameRoom}};
+    if (conversation.OtherUserId) {
+        auto user = std::make_shared<User>();
+        user->Id = *conversation.OtherUserId;
+        user->Avatar = conversation.OtherUserAvatar;
+        row["user"] = QVariant::fromValue(user);
+    }
+    return row;
+}
+
+void SocialUIManager::RefreshScrollView() {
+    const QString query = m_search.trimmed().isEmpty() ? QString() : m_search;
+    QVariantList rows;
+    for (const ConversationDto& conversation : std::as_const(_allConversations))
+        if (isOfTab(conversation, _currentTab) &&
+            (query.isEmpty() || conversation.Name.contains(query, Qt::CaseInsensitive) ||
+             conversation.LastMessagePreview.contains(query, Qt::CaseInsensitive)))
+            rows.append(rowOf(conversation));
+    m_rows.reset(std::move(rows));
+}
+
+void SocialUIManager::UpdateUnreadBadges() {
+    int privateChats = 0, rooms = 0;
+    for (const ConversationDto& conversation : std::as_const(_allConversations)) {
+        if (isOfTab(conversation, PrivateChat)) privateChats += conversation.UnreadCount;
+        if (isOfTab(conversation, GameRoom)) rooms += conversation.UnreadCount;
+    }
+    m_badges = {privateChats + rooms, privateChats, rooms};
+    emit badgesChanged();
+}
+
+// The list
+
+void SocialUIManager::onShown() {
+    host::detach(FetchAndDisplayConversationsAsync(), QStringLiteral("conversations"));
+}
+
+QCoro::Task<> SocialUIManager::FetchAndDisplayConversationsAsync() {
+    // One at a time. What happened during one may be missing in it, so one more follows
+    m_isFetchWanted = true;
+    if (m_isFetching) co_return;
+    m_isFetching = true;
+    while (std::exchange(m_isFetchWanted, false))
+        co_await fetchOnce();
+    m_isFetching = false;
+}
+
+QCoro::Task<> SocialUIManager::fetchOnce() {
+    const int version = _listVersion;
+    SocialFeaturesApi api(VelkManager::Instance());
+    const auto conversations = co_await whileAlive(this, api.GetConversations());
+    if (version != _listVersion) co_return;
+    if (conversations.isNull()) {
+        VelkLog::Error(QStringLiteral("[SocialUIManager] Failed to fetch conversations."));
+        co_return;
+    }
+    _allConversations = conversations;
+    m_isLoaded = true;
+    ChatPageController* page = ChatPageController::ActiveInstance();
+    if (page && page->HasOpenConversation())
+        if (const ConversationDto* shown = find(page->CurrentConversationId()))
+            page->UpdatePeerLeft(shown->PeerLeft);
+    RefreshScrollView();
+    UpdateUnreadBadges();
+    emit changed();
+}
+
+SocialUIManager::ConversationDto* SocialUIManager::find(qint64 id) {
+    const auto found = std::ranges::find(_allConversations, id, &ConversationDto::Id);
+    return found == _allConversations.end() ? nullptr : &*found;
+}
+
+void SocialUIManager::OnSearchTextChanged(const QString& text) {
+    if (text == m_search) return;
+    m_search = text;
+    emit changed();
+    RefreshScrollView();
+}
+
+void SocialUIManager::SwitchTab(int tab) {
+    if (tab == _currentTab) return;
+    _currentTab = tab;
+    emit changed();
+    RefreshScrollView();
+}
+
+void SocialUIManager::OnNewMessageReceived(qint64 conversationId, const QString& messagePreview,
+                                           DateTime messageTime) {
+    ConversationDto* conversation = find(conversationId);
+    if (!conversation) {
+        host::detach(FetchAndDisplayConversationsAsync(), QStringLiteral("conversations"));
+        return;
+    }
+    ++conversation->UnreadCount;
+    conversation->LastMessagePreview = messagePreview;
+    conversation->LastMessageAt = QString::fromStdString(messageTime.toFullText());
+    UpdateUnreadBadges();
+    m_rows.update(rowOf(*conversation));
+    VelkLog::Log(QStringLiteral("[SocialUIManager] New message in conversation %1, unread: %2")
+                     .arg(conversationId)
+                     .arg(conversation->UnreadCount));
+}
+
+void SocialUIManager::RemoveConversation(qint64 id) {
+    ++_listVersion;
+    _allConversations.removeIf([id](const ConversationDto& conversation) { return conversation.Id == id; });
+    m_rows.remove(id);
+    UpdateUnreadBadges();
+    ChatPageController* page = ChatPageController::ActiveInstance();
+    if (page && page->CurrentConversationId() == id) page->CloseConversation();
+}
+
+void SocialUIManager::MarkPeerLeft(qint64 id) {
+    ++_listVersion;
+    if (ConversationDto* conversation = find(id)) conversation->PeerLeft = true;
+}
+
+void SocialUIManager::OnClickItem(qint64 id) {
+    const ConversationDto* conversation = find(id);
+    if (!conversation) return;
+    auto* page = host::Scenes::instance()->find<ChatPageController>(true);
+    if (!page) return VelkLog::Error(QStringLiteral("[ConversationUIItem] ChatPageController not found."));
+    page->OpenConversation(id, nameOf(*conversation), conversation->AvatarPic, conversation->OtherUserId,
+                           conversation->PeerLeft);
+}
+
+// Deleting
+
+void SocialUIManager::OnClickDeleteConversation(qint64 id) {
+    const ConversationDto* conversation = find(id);
+    if (!conversation || conversation->TypeId == ConversationTypes::GameRoom || m_deletePending.contains(id))
+        return;
+    m_deletePending.insert(id);
+    host::detach(askToDelete(*conversation), QStringLiteral("conversation"));
+}
+
+QCoro::Task<> SocialUIManager::askToDelete(ConversationDto conversation) {
+    const qint64 id = conversation.Id;
+    bool endsForAll = false;
+    if (conversation.TypeId == ConversationTypes::Group ||
+        conversation.TypeId == ConversationTypes::Channel) {
+        endsForAll = conversation.UserRole == ConversationRoles::Admin;
+        if (endsForAll) {
+            SocialFeaturesApi api(VelkManager::Instance());
+            const auto members = co_await whileAlive(this, api.GetConversationMembersAsync(id));
+            const auto& user = VelkManager::Instance()->userData->user;
+            if (members.IsSuccess() && !members.Value().isNull())
+                endsForAll = std::ranges::none_of(members.Value(), [&](const ConversationMember& member) {
+                    return !member.IsRemoved && member.RoleId == ConversationRoles::Admin &&
+                           member.UserId != 0 && (!user || member.UserId != user->Id);
+                });
+        }
+    }
+    m_deletePending.remove(id);
+    if (!find(id)) co_return;
+    PopupManager::Instance()->ShowConfirm(
+        QStringLiteral("حذف گفتگو"),
+        endsForAll
+            ? QStringLiteral(
+                  "اگر مدیر دیگری وجود نداشته باشد، این گفتگو برای همه حذف خواهد شد. آیا ادامه می دهید؟")
+            : QStringLiteral("آیا از حذف این گفتگو مطمئن هستید؟"),
+        {this, [this, id] { return DeleteConversation(id); }}, {}, QStringLiteral("حذف"),
+        QStringLiteral("انصراف"));
+}
+
+QCoro::Task<> SocialUIManager::DeleteConversation(qint64 id) {
+    if (m_deletePending.contains(id)) co_return;
+    m_deletePending.insert(id);
+    SocialFeaturesApi api(VelkManager::Instance());
+    const auto answer = co_await whileAlive(this, api.DeleteConversationAsync(id));
+    m_deletePending.remove(id);
+    const bool isGoneAlready = (answer.HttpStatus() == 404 && answer.ErrorCode() == 2020) ||
+                               (answer.HttpStatus() == 403 && answer.ErrorCode() == 2005);
+    if (answer.IsSuccess() || isGoneAlready)
+        RemoveConversation(id);
+    else
+        PopupManager::Instance()->ShowErrorToast(QStringLiteral("حذف گفتگو انجام نشد. دوباره تلاش کنید."), 3);
+}
