@@ -15,6 +15,9 @@
 #include <QGuiApplication>
 #include <QSurfaceFormat>
 
+#include <algorithm>
+#include <cmath>
+
 void Application::prepareProcess() {
     // One thread for logic and drawing: a frame's phases keep their order
     qputenv("QSG_RENDER_LOOP", "basic");
@@ -25,7 +28,8 @@ void Application::prepareProcess() {
     QGuiApplication::setApplicationVersion(VELK_VERSION);
 }
 
-Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
+Application::Application(host::FrameLoop::Mode mode)
+    : m_loop(mode), m_stage(new QQuickItem(m_window.contentItem())) {
     m_engine.addImportPath("qrc:/qt/qml");
     m_window.setTitle("بازی");
     m_window.setColor(QColor(0x14, 0x12, 0x2B));
@@ -33,7 +37,10 @@ Application::Application(host::FrameLoop::Mode mode) : m_loop(mode) {
     m_input = std::make_unique<host::Input>(m_loop);
     m_input->setWindow(&m_window);
     m_loop.setWindow(&m_window);
-    m_scenes = std::make_unique<host::Scenes>(m_engine, m_window.contentItem());
+    m_scenes = std::make_unique<host::Scenes>(m_engine, m_stage);
+    connect(&m_window, &QQuickWindow::widthChanged, this, &Application::fitStage);
+    connect(&m_window, &QQuickWindow::heightChanged, this, &Application::fitStage);
+    fitStage();
     Utility::SetClock([this] { return DateTime(m_loop.clock().utcTicks(), DateTime::Kind::Utc); },
                       [] {
                           const VelkManager* root = VelkManager::Instance();
@@ -47,6 +54,15 @@ Application::~Application() {
     host::MainThread::finish(std::chrono::seconds(2));
     m_scenes.reset();
     Utility::SetClock({}, {});
+}
+
+void Application::fitStage() {
+    constexpr qreal broadest = 0.8; // a tablet held upright
+    const QSizeF window = m_window.size();
+    const qreal width = std::min(window.width(), std::round(window.height() * broadest));
+    m_stage->setSize({width, window.height()});
+    m_stage->setX(std::round((window.width() - width) / 2));
+    m_stage->setClip(width < window.width());
 }
 
 void Application::registerScenes() {

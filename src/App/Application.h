@@ -36,10 +36,13 @@ private:
     void registerScenes();
     void watchAppState();
     void showWindow();
+    void fitStage();
 
     host::FrameLoop m_loop;
     QQmlEngine m_engine;
     QQuickWindow m_window;
+    //! The scenes' part of the window: all of it, unless the window is too broad for a phone's pages.
+    QQuickItem* m_stage;
     std::unique_ptr<host::Input> m_input;
     std::unique_ptr<host::Scenes> m_scenes;
 };

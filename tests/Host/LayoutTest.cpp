@@ -22,6 +22,16 @@ TEST_F(WindowTest, CanvasFollowsTheWindow) {
     EXPECT_NEAR(canvas->width() * canvas->height(), 1080 * 1920, 1);
     EXPECT_NEAR(canvas->width(), canvas->height(), 1e-6);
 
+    // A page of fixed size fits on any screen
+    canvas->setHoldsPage(true);
+    for (const QSizeF screen : {QSizeF(360, 640), {430, 932}, {800, 1280}}) {
+        window.contentItem()->setSize(screen);
+        EXPECT_GE(canvas->width(), 1080 - 1e-6);
+        EXPECT_GE(canvas->height(), 1920 - 1e-6);
+        EXPECT_LE(canvas->mapToScene({canvas->width(), 0}).x(), screen.width() + 1e-6);
+        EXPECT_LE(canvas->mapToScene({0, canvas->height()}).y(), screen.height() + 1e-6);
+    }
+
     ScreenCanvas inner(canvas);
     EXPECT_EQ(inner.scale(), 1);
     EXPECT_EQ(inner.size(), canvas->size());

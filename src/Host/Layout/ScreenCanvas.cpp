@@ -1,7 +1,9 @@
 #include "Host/Layout/ScreenCanvas.h"
 
 #include <QList>
+#include <QQuickWindow>
 
+#include <algorithm>
 #include <cmath>
 
 namespace host {
@@ -21,6 +23,21 @@ ScreenCanvas::~ScreenCanvas() { s_canvases.removeOne(this); }
 qreal ScreenCanvas::scaleFor(const QSizeF& window) {
     const qreal scale = std::sqrt(window.width() / 1080 * (window.height() / 1920));
     return scale > 0 ? scale : 1;
+}
+
+qreal ScreenCanvas::scaleOf(const QQuickItem* item) {
+    const ScreenCanvas* outermost = nullptr;
+    for (const ScreenCanvas* canvas = of(item); canvas; canvas = of(canvas->parentItem()))
+        outermost = canvas;
+    if (outermost) return outermost->scale();
+    return item->window() ? scaleFor(item->window()->size()) : 1;
+}
+
+void ScreenCanvas::setHoldsPage(bool holds) {
+    if (m_holdsPage == holds) return;
+    m_holdsPage = holds;
+    fit();
+    emit holdsPageChanged();
 }
 
 ScreenCanvas* ScreenCanvas::of(const QQuickItem* item) {
@@ -49,7 +66,12 @@ void ScreenCanvas::itemChange(ItemChange change, const ItemChangeData& data) {
 void ScreenCanvas::fit() {
     if (!parentItem()) return;
     const QSizeF space = parentItem()->size();
-    const qreal scale = of(parentItem()) ? 1 : scaleFor(space);
+    qreal scale = 1;
+    if (!of(parentItem())) {
+        scale = scaleFor(space);
+        const qreal whole = std::min(space.width() / 1080, space.height() / 1920);
+        if (m_holdsPage && whole > 0) scale = whole;
+    }
     setScale(scale);
     setSize(space / scale);
 

@@ -20,6 +20,9 @@ class ScreenCanvas : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(int order READ order WRITE setOrder NOTIFY zChanged)
+    //! Keeps room for a whole page of 1080 x 1920, for layouts that are fixed: on a screen that is narrower or
+    //! broader than that, everything is a little smaller and there is room left over in the other direction.
+    Q_PROPERTY(bool holdsPage READ holdsPage WRITE setHoldsPage NOTIFY holdsPageChanged)
     //! The part that no notch, corner or system bar covers.
     Q_PROPERTY(QRectF safeArea READ safeArea NOTIFY safeAreaChanged)
 
@@ -32,17 +35,23 @@ public:
     ~ScreenCanvas() override;
 
     static qreal scaleFor(const QSizeF& window);
+    //! The scale at which an item on a canvas is shown; that of an ordinary canvas for one on none.
+    static qreal scaleOf(const QQuickItem* item);
     //! The nearest canvas at or above an item, or null.
     static ScreenCanvas* of(const QQuickItem* item);
 
     int order() const { return int(z()); }
     void setOrder(int order) { setZ(order); }
 
+    bool holdsPage() const { return m_holdsPage; }
+    void setHoldsPage(bool holds);
+
     QRectF safeArea() const { return m_safeArea; }
     //! What the device covers at each edge of its screen, in scene units. A desktop covers nothing.
     static void setDeviceInsets(const QMarginsF& insets);
 
 signals:
+    void holdsPageChanged();
     void safeAreaChanged();
 
 protected:
@@ -53,6 +62,7 @@ private:
 
     QMetaObject::Connection m_widthWatch, m_heightWatch;
     QRectF m_safeArea;
+    bool m_holdsPage = false;
 };
 
 } // namespace host

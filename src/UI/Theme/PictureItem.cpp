@@ -102,8 +102,7 @@ void PictureItem::geometryChange(const QRectF& now, const QRectF& before) {
 
 void PictureItem::updatePolish() {
     if (!window() || !isVisible()) return;
-    const qreal scale =
-        host::ScreenCanvas::scaleFor(window()->size()) * window()->effectiveDevicePixelRatio();
+    const qreal scale = host::ScreenCanvas::scaleOf(this) * window()->effectiveDevicePixelRatio();
     // A margin of whole pixels, so that the item's own edges stay sharp
     const int margin = int(std::ceil(overhang() * scale));
     const QSize pixels(int(std::lround(width() * scale)) + 2 * margin,
