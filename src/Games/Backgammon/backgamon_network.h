@@ -39,6 +39,7 @@ public:
 protected:
     void HandelData(const ObjectForSend& message) override;
     bool isBusy() const override;
+    void askForState() override;
 
 private:
     static Action request();

@@ -4,7 +4,8 @@ import Velk.Host
 import Velk.Kit
 import Velk.Voice
 
-//! What every table has beside its game: the menu with the way out, chat and stickers. It covers the scene.
+//! What every table has beside its game: the menu with the way out, chat and stickers. It lies in the scene's canvas,
+//! covers it, and has it keep room for a whole page of 1080 x 1920, so that tables fit on every phone.
 SceneObject {
     id: panel
 
@@ -16,7 +17,14 @@ SceneObject {
     objectName: "InGamePanel"
     anchors.fill: parent
 
+    Binding {
+        target: panel.parent as ScreenCanvas
+        property: "holdsPage"
+        value: true
+    }
     MenuInGamePanel { id: menu }
+    // Below the buttons: the way out stays open
+    ReconnectOverlay {}
     VelkPanelInGamesNetwork {
         enabled: panel.isOnline
         chat: chat
@@ -67,8 +75,9 @@ SceneObject {
     Column {
         id: noticeColumn
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 280
-        spacing: 12
+        // Over the upper player's plate rather than the board
+        y: 128
+        spacing: 8
         move: Transition {
             NumberAnimation { property: "y"; duration: 200; easing.type: Easing.OutCubic }
         }

@@ -2,9 +2,14 @@
 
 #include "Core/App/VelkManager.h"
 #include "Games/Kit/Table.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/CurrentRoomCheck.h"
+#include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -22,13 +27,16 @@ void GameNetwork::onCreated() {
 }
 
 void GameNetwork::onShown() {
-    if (Network::SocketService::IsInitialized())
-        connect(&Network::SocketService::Instance(), &Network::SocketService::OnReconnectFailed, this,
-                &GameNetwork::onConnectionGivenUp);
+    if (!Network::SocketService::IsInitialized()) return;
+    auto& service = Network::SocketService::Instance();
+    connect(&service, &Network::SocketService::OnReconnectFailed, this, &GameNetwork::onConnectionGivenUp);
+    connect(&service.State(), &Network::SocketState::OnStateChanged, this, &GameNetwork::onConnectionChanged);
 }
 
 void GameNetwork::onHidden() {
-    if (Network::SocketService::IsInitialized()) Network::SocketService::Instance().disconnect(this);
+    if (!Network::SocketService::IsInitialized()) return;
+    Network::SocketService::Instance().disconnect(this);
+    Network::SocketService::Instance().State().disconnect(this);
 }
 
 void GameNetwork::onConnectionGivenUp() {
@@ -36,6 +44,44 @@ void GameNetwork::onConnectionGivenUp() {
     Table::leave(this);
     // The app starts over, as it does without a game
     if (UiManager* panels = UiManager::Instance()) panels->InitializeUi();
+}
+
+void GameNetwork::onConnectionChanged() {
+    const auto room = Table::room();
+    if (!room || !Table::isOnline(*room)) return;
+    const double now = host::FrameLoop::instance()->clock().monotonicSeconds();
+    const bool isOnline = Network::SocketService::Instance().State().IsAuthenticated();
+    if (!isOnline && m_awaySince < 0) m_awaySince = now;
+    if (!isOnline || m_awaySince < 0) return;
+    const double secondsAway = now - std::exchange(m_awaySince, -1);
+    host::detach(findGame(secondsAway), QStringLiteral("game after a lost connection"));
+}
+
+QCoro::Task<> GameNetwork::findGame(double secondsAway) {
+    using Decision = CurrentRoomCheck::Decision;
+    constexpr double longCut = 5; // what a shorter one has held back comes by itself
+    for (int left = 5; left > 0; --left) {
+        const auto api = VelkManager::Instance()->roomApi;
+        const auto answer = co_await whileAlive(this, api->GetCurrentAsync());
+        const auto room = Table::room();
+        if (!isShown() || m_isOver || !room || m_awaySince >= 0) co_return;
+        const auto& here = answer.Value();
+        const Decision decision = CurrentRoomCheck::Decide(answer);
+        if (decision == Decision::Leave || (here && here->Room && here->Room->Id != room->Id)) {
+            PopupManager::Instance()->ShowErrorToast(QStringLiteral("این بازی دیگر روی سرور نیست"));
+            Table::leave(this);
+            co_return;
+        }
+        if (decision != Decision::Retry) {
+            if (secondsAway > longCut) askForState();
+            co_return;
+        }
+        co_await whileAlive(this, host::delay(std::chrono::seconds(2)));
+    }
+}
+
+void GameNetwork::askForState() {
+    if (m_ready) sendReady(m_ready->first, m_ready->second);
 }
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
@@ -68,13 +114,15 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
 }
 
 QList<GameResult> GameNetwork::takeResults(const ObjectForSend& message) {
+    m_isOver = true;
     if (message.objectData.size() < 3) return {};
     const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]);
     if (results) VelkManager::Instance()->userData->SetGameResult(*results);
     return results.value_or(QList<GameResult>());
 }
 
-void GameNetwork::sendReady(TodoEnum code, StateEnum state) const {
+void GameNetwork::sendReady(TodoEnum code, StateEnum state) {
+    m_ready = {code, state};
     const auto room = Table::room();
     const auto user = Table::ownUser();
     if (room && user)

@@ -5,6 +5,8 @@
 #include "Core/Records/TurnObject.h"
 #include "Host/Scene/SceneComponent.h"
 
+#include <QCoro/QCoroTask>
+
 #include <functional>
 #include <stdexcept>
 
@@ -47,6 +49,9 @@ protected:
     //! Whether the table still moves for the last message. The next one waits for that: what it asks for
     //! might get lost otherwise, when somebody plays fast or the connection stalls.
     virtual bool isBusy() const { return false; }
+    //! The connection was away for long, and the server may have started anew meanwhile. A player who says once more
+    //! that he is ready is told how the table stands, like somebody who comes late.
+    virtual void askForState();
     void onCreated() override;
     void onShown() override;
     void onHidden() override;
@@ -67,8 +72,8 @@ protected:
     //! Whether a message is about the room on the table.
     bool IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const;
 
-    //! Keeps the results that end a game's last message: the lobby shows them. Without any, nothing changes.
-    static QList<GameResult> takeResults(const ObjectForSend& message);
+    //! To be called with a game's last message. Keeps the results that end it: the lobby shows them.
+    QList<GameResult> takeResults(const ObjectForSend& message);
 
     //! Sends reliably.
     template <class... Payloads>
@@ -81,11 +86,18 @@ protected:
     }
 
     //! Tells the server that the user sees the table.
-    void sendReady(TodoEnum code, StateEnum state) const;
+    void sendReady(TodoEnum code, StateEnum state);
 
 private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
+    void onConnectionChanged();
+    //! After a lost connection: goes on with the game, or leaves when the server no longer knows it.
+    QCoro::Task<> findGame(double secondsAway);
     void post(const ObjectForSend& message) const;
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
+
+    std::optional<std::pair<TodoEnum, StateEnum>> m_ready; //!< as it was last sent
+    double m_awaySince = -1;                               //!< in monotonic seconds; negative with a connection
+    bool m_isOver = false;
 };

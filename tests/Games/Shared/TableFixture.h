@@ -10,6 +10,7 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "QtPrinters.h"
 #include "Referees/RefereedGame.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +67,8 @@ protected:
         const referees::RefereedGame* refereed = referees::RefereedGame::find(gameId);
         ASSERT_TRUE(refereed);
         server = refereed->make(place, random);
+        // Nothing here waits for a connection
+        if (auto* check = NetworkConnectionCheck::Instance()) check->remove();
         enter(game, room);
         m_self = {own->UserId, seating.chair};
         join();

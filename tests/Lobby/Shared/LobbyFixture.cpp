@@ -19,7 +19,7 @@ LobbyTest::~LobbyTest() { stop(); }
 
 void LobbyTest::startPlatformAgain() {
     m_platform.reset();
-    m_platform.emplace(platform::Settings{.port = m_port, .console = [](const QString&) {}});
+    m_platform.emplace(platform::Settings{.port = m_port, .dataFolder = m_platformData.path(), .console = [](const QString&) {}});
 }
 
 void LobbyTest::start() {

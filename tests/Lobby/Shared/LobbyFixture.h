@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
 #include <optional>
 
 //! The whole app in its window, against a platform of its own, played by a user. Each test begins on a device
@@ -25,7 +27,7 @@ protected:
     void start();
     void stop();
     void stopPlatform() { m_platform.reset(); }
-    //! At the address of the first, but knowing nobody.
+    //! As after a restart: it knows the accounts, but no room and no game.
     void startPlatformAgain();
     platform::Platform& server() { return *m_platform; }
 
@@ -50,6 +52,7 @@ protected:
 private:
     QQuickItem* find(const QString& text);
 
+    QTemporaryDir m_platformData;
     std::optional<platform::Platform> m_platform;
     quint16 m_port = 0;
     std::optional<Application> m_app;

@@ -1,5 +1,6 @@
 #include "Network/Socket/Status/SocketStatus.h"
 
+#include "Host/Scene/Scenes.h"
 #include "Network/Socket/Core/SocketTime.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "UI/Popups/AppWide.h"
@@ -49,6 +50,9 @@ SocketStatus::Kind SocketStatus::currentKind() {
     if (isOnline && !m_wasOnline) m_connectedUntil = now + ConnectedSeconds;
     m_wasOnline = isOnline;
 
+    // A table has a cover of its own while its connection is lost, and none where it needs no connection
+    const host::Scenes* scenes = host::Scenes::instance();
+    if (scenes && scenes->count() > 1) return None;
     if (now < m_lostUntil) return MessagesLost;
     if (isOnline) return now < m_connectedUntil ? Connected : None;
     if (state == ConnectionState::Disconnected) return None; // nobody wants a connection
