@@ -8,7 +8,7 @@ SceneObject {
     id: item
 
     width: 760
-    height: 136
+    height: 84
 
     ChatInAllGames { id: notice }
     Surface {
@@ -21,21 +21,12 @@ SceneObject {
     }
     UserFace {
         id: face
-        width: 80
+        width: 64
         anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
         user: notice.user
     }
     Label {
-        anchors { left: parent.left; right: face.left; margins: 20 }
-        y: 10
-        text: notice.userName
-        size: Theme.captionSize
-        bold: true
-        color: Theme.lilac
-    }
-    Label {
-        anchors { left: parent.left; right: face.left; margins: 20 }
-        y: 56
+        anchors { left: parent.left; leftMargin: 24; right: face.left; rightMargin: 20; verticalCenter: face.verticalCenter }
         text: notice.body
         size: Theme.secondarySize
         color: Theme.ivory

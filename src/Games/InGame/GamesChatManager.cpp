@@ -145,7 +145,10 @@ void GamesChatManager::SendMessage(const Message& message) {
     const auto own = Table::ownUser();
     const bool isMine = own && own->Id == message.SenderId;
     AppendChatMessageToUi(message, isMine);
-    if (gameschatnotification) gameschatnotification->CreateNotif(message);
+    // Who sits at the table speaks there; the others need a notice to be heard
+    const int chair = ResolveChairNumber(message.SenderId);
+    const bool isSeen = chair >= 0 && !StickerMessage::ofChair(chair).empty();
+    if (gameschatnotification && !isSeen) gameschatnotification->CreateNotif(message);
     if (!isMine && !m_isOpen) set(m_unread, m_unread + 1);
 }
 

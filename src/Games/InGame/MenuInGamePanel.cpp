@@ -69,9 +69,18 @@ void MenuInGamePanel::storeSwitches() {
         host::detach(api->UpdateSetting(Table::ownUser()), QStringLiteral("settings"));
 }
 
+static bool isWatching() {
+    const auto room = Table::room();
+    const auto user = Table::ownUser();
+    const auto own = user ? Table::presentOf(room.get(), user->Id) : nullptr;
+    return own && Table::isOnline(*room) && own->IsSeat != true;
+}
+
 void MenuInGamePanel::ExitButtonClick() {
+    QString question = QStringLiteral("آیا می خواهید از بازی خارج شوید؟");
+    if (!isWatching()) question.prepend(QStringLiteral("خروج به منزله تسلیم شدن است\n"));
     PopupManager::Instance()->ShowDialog(
-        DialogRequest::Create(QStringLiteral("خروج به منزله تسلیم شدن است\nآیا می خواهید از بازی خارج شوید؟"))
+        DialogRequest::Create(question)
             .AddButton(QStringLiteral("خروج"), DialogButtonStyle::Red,
                        {this, &MenuInGamePanel::ExitPanelYesButtonClick})
             .AddButton(QStringLiteral("ماندن"), DialogButtonStyle::Green,

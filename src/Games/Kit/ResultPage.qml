@@ -9,6 +9,8 @@ Item {
     required property string title
     //! The user whose result it is.
     property var face
+    //! Why it is over, where the score doesn't tell: the other side has left.
+    property string reason
     //! What the card says, for instance the final score.
     default property alias content: body.data
 
@@ -60,7 +62,7 @@ Item {
         tint: page.won ? "transparent" : Theme.night600
     }
     Heading {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: ribbon.verticalCenter; verticalCenterOffset: -16 }
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: ribbon.verticalCenter; verticalCenterOffset: -28 }
         text: page.title
         size: Theme.displaySize
         color: Theme.ivory
@@ -78,6 +80,15 @@ Item {
             y: 40
             width: parent.width - 96
             spacing: 24
+            Label {
+                visible: page.reason
+                width: parent.width
+                text: page.reason
+                size: Theme.sectionSize
+                bold: true
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+            }
         }
     }
     Button {

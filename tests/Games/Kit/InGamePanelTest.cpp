@@ -5,6 +5,7 @@
 #include "Games/InGame/GamesChatNotification.h"
 #include "Games/InGame/StickerMessage.h"
 #include "Games/InGame/VelkPanelInGamesNetwork.h"
+#include "Games/Kit/Table.h"
 
 //! At an online table, seated on chair 0; user 2 sits opposite.
 class InGamePanelTest : public OnlineBackgammonTest {
@@ -24,8 +25,14 @@ protected:
     }
 };
 
-TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
+TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     GamesChatManager& chat = part<GamesChatManager>();
+    const int watcher = 77;
+    const auto present = std::make_shared<Present>(Present{.UserId = watcher, .IsSeat = false});
+    present->user = std::make_shared<User>();
+    present->user->Id = watcher;
+    present->user->Name = "نگار";
+    Table::room()->Presents.append(present);
     chat.SendMessage(said(1, 2, "<b>سلام</b> این پیام از سی نویسه بلندتر است"));
     chat.SendMessage(said(1, 2, "دوباره"));
     user.wait(1);
@@ -39,11 +46,11 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListOverTheSeatAndOverTheBoard) {
     shoot("backgammon-bubble");
 
     const auto notices = [this] { return app.scenes().findAll<ChatInAllGames>(); };
-    EXPECT_EQ(notices().size(), 1);
+    EXPECT_TRUE(notices().empty()) << "the seat has said it";
     chat.SendMessage(said(2, 1, "از خودم"));
-    EXPECT_EQ(notices().size(), 1) << "one's own messages are no news";
-    chat.SendMessage(said(3, 2, "دو"));
-    chat.SendMessage(said(4, 2, "سه"));
+    EXPECT_TRUE(notices().empty()) << "one's own messages are no news";
+    for (const int id : {3, 4, 5})
+        chat.SendMessage(said(id, watcher, id == 5 ? "سه" : "دو"));
     ASSERT_EQ(notices().size(), 2);
     EXPECT_EQ(notices().back()->property("body").toString(), "نگار : سه");
     user.wait(1);

@@ -24,7 +24,7 @@ Item {
                 readonly property bool isAsked: page.cube.questionShown
                 anchors.centerIn: parent
                 art: "backgammon/cube-" + Math.min(64, page.cube.proposed)
-                title: "x" + page.cube.proposed
+                title: Theme.persianNumbers("×" + page.cube.proposed)
                 message: isAsked ? "حریف پیشنهاد دوبل داده است. قبول می‌کنی؟" : page.cube.isWaiting ? "در انتظار پاسخ حریف..." : "ارزش این دور دو برابر شود؟"
                 buttons: isAsked ? [{ text: "قبول", style: Theme.Green }, { text: "رد", style: Theme.Red }]
                                  : page.cube.isWaiting ? [] : [{ text: "دوبل", style: Theme.Green }, { text: "انصراف", style: Theme.Purple }]

@@ -21,6 +21,7 @@ SceneObject {
         won: !victory.isLost
         title: victory.isLost ? "باختی!" : victory.isOwnGame ? "بردی!" : "پایان بازی"
         face: victory.face
+        reason: !victory.isForfeit ? "" : victory.isLost ? "بازی را ترک کردی" : victory.isOwnGame ? "حریف بازی را ترک کرد" : "یکی از بازیکن‌ها بازی را ترک کرد"
         onLeaving: victory.Exit()
 
         Heading {

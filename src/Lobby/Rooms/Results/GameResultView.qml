@@ -3,7 +3,7 @@ import QtQuick
 import Velk.App
 import Velk.Rooms
 
-//! The outcome of a game with its prizes: celebrates a win, and is quiet about a loss.
+//! What a game has brought: prizes, rank and score. Who has won was said at the table; here it is a word beside.
 Item {
     id: view
 
@@ -118,24 +118,6 @@ Item {
         anchors.fill: parent
         onClicked: if (view.popup.fadeIn < 1) view.popup.OnCloseButtonClick()
     }
-    Picture {
-        visible: view.won
-        x: stage.x + stage.width / 2 - width / 2
-        y: stage.y + 550 * stage.scale - height / 2
-        width: 2600
-        height: 2600
-        source: "parts/rays"
-        opacity: 0.8 * Math.min(1, view.popup.fadeIn * 3)
-        RotationAnimation on rotation { from: 0; to: 360; duration: Theme.raysTime; loops: Animation.Infinite; running: view.won }
-    }
-    Picture {
-        visible: view.won
-        anchors.fill: parent
-        source: "parts/confetti"
-        crop: true
-        opacity: Math.max(0, view.popup.fadeIn * 3 - 1)
-        transform: Translate { y: -400 * (1 - Math.min(1, view.popup.fadeIn * 1.2)) }
-    }
     Item {
         id: stage
 
@@ -144,37 +126,30 @@ Item {
         anchors.centerIn: parent
         scale: Math.min(1, parent.height / height, parent.width / width)
 
-        Avatar {
-            id: portrait
-            width: 320
+        Picture {
+            anchors.centerIn: chest
+            width: 900
+            height: 900
+            source: "parts/glow-saffron"
+            opacity: view.won ? 0.8 * Math.min(1, view.popup.fadeIn * 3) : 0
+        }
+        Picture {
+            id: chest
+            width: 420
+            height: 386
             anchors.horizontalCenter: parent.horizontalCenter
-            y: view.won ? 310 : 250
-            user: view.popup.user
+            y: 250
+            source: "parts/chest"
+            opacity: view.won ? 1 : 0.55
             scale: view.part(0, 0.35)
         }
-        Picture {
-            visible: view.won
-            width: 270
-            height: 214
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: portrait.top; bottomMargin: -40 }
-            source: "parts/crown"
-            scale: view.part(0.3, 0.55)
-        }
-        Picture {
-            id: ribbon
-            width: 880
-            height: 235
+        Heading {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 550
-            source: "parts/ribbon"
-            tint: view.won ? "transparent" : Theme.night600
+            y: 650
+            text: view.won ? "جایزه‌های تو" : "نتیجه‌ی تو"
+            size: Theme.displaySize
+            color: Theme.ivory
             scale: view.part(0.15, 0.5)
-            Heading {
-                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -28 }
-                text: view.title
-                size: Theme.displaySize
-                color: Theme.ivory
-            }
         }
         IvoryCard {
             id: card
@@ -194,12 +169,11 @@ Item {
                 y: 32
                 width: parent.width - 88
                 spacing: 24
-                Heading {
-                    width: parent.width
-                    text: view.won ? "جایزه‌های تو" : "نتیجه‌ی تو"
-                    size: Theme.sectionSize
-                    color: Theme.inkSoft
-                    horizontalAlignment: Text.AlignHCenter
+                Chip {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    icon: view.won ? "ui/crown" : "ui/info"
+                    text: view.title
+                    onIvory: true
                 }
                 Label {
                     visible: !column.wonMoney
