@@ -14,13 +14,14 @@ static const RefereedGame game =
 
 // What clients need to show a roll, and a move with its steps, before the next turn. In milliseconds.
 static constexpr int RollTime = 1300, MoveTime = 900, StepTime = 250;
+static constexpr double ThinkingTime = 1.1; // of bots, in seconds
 
 MenschReferee::MenschReferee(Table table, gamelogic::Random& random)
     : GameReferee(std::move(table)), m_model(seats(), random) {}
 
 void MenschReferee::start() {
     m_model.Turn = starterChair();
-    beginTurn(m_model.Turn);
+    nextTurn(0);
     tellAll(Mencsh_StartGameFromServer, state());
 }
 
@@ -48,8 +49,14 @@ void MenschReferee::playFor(int chair) {
     // Who lets the time run out loses the turn, even after a six
     m_model.Dice = 0;
     m_model.NextPlayerTurn();
-    beginTurn(m_model.Turn);
+    nextTurn(0);
     tellAll(Mencsh_PlayerDidnotPlay, state());
+}
+
+//! The clocks of this game run from the start: what clients show before the turn is added to its length.
+void MenschReferee::nextTurn(int shown) {
+    beginTurn(m_model.Turn, 0, m_table.turnLength + shown);
+    pause(shown / 1000. + ThinkingTime);
 }
 
 void MenschReferee::roll(int chair) {
@@ -57,7 +64,7 @@ void MenschReferee::roll(int chair) {
     // Without a nut to move the turn is over; a six earns another
     const bool isPlayed = m_model.Dice == 0;
     if (isPlayed)
-        beginTurn(m_model.Turn, RollTime);
+        nextTurn(RollTime);
     else
         pause(RollTime / 1000.);
     Action action = state();
@@ -76,7 +83,7 @@ void MenschReferee::tellMove(int nut, int value) {
             ranking.append(player->index);
         return endRanked(Mencsh_EndGameFromServer, action, ranking);
     }
-    beginTurn(m_model.Turn, MoveTime + StepTime * steps);
+    nextTurn(MoveTime + StepTime * steps);
     tellAll(Mencsh_StartGameFromServer, action);
 }
 

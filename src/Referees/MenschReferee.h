@@ -25,6 +25,7 @@ protected:
 private:
     using Action = gamelogic::MenschAction;
 
+    void nextTurn(int shown);
     void roll(int chair);
     //! A nut has moved by a roll.
     void tellMove(int nut, int value);

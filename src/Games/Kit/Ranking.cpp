@@ -11,7 +11,6 @@ bool Ranking::Open(const QList<int>& ranking) {
     seats = ranking;
     m_isLost = !table->isViewer() && ranking.first() != table->ownChair();
     Table::logEvent(table->isOnline() ? ":Game:Online:End" : ":Game:Offline:End");
-    if (logsPanel) Table::logEvent(":Result:Start");
     emit changed();
     object()->setScale(0);
     object()->setActive(true);
@@ -26,7 +25,6 @@ QString Ranking::title() const {
 }
 
 void Ranking::Leave() {
-    if (logsPanel) Table::logEvent(":Result:End");
     if (!table->isOnline()) Table::logEvent(":Game:Offline:Quit");
     table->LeaveRoom();
 }

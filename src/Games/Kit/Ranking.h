@@ -28,7 +28,6 @@ public:
 
     QList<int> seats;
     GameTable* table = nullptr;
-    bool logsPanel = true; //!< its showing and closing are events of their own
 
 private:
     QString title() const;

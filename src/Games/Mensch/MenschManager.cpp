@@ -3,6 +3,7 @@
 #include "GameLogic/Mensch/MenschLogicBot.h"
 #include "Games/Kit/Ranking.h"
 #include "Games/Kit/RollingDie.h"
+#include "Games/Kit/Table.h"
 #include "Games/Mensch/MenschNetwork.h"
 #include "Games/Mensch/MenschNut.h"
 #include "Games/Mensch/MenschTurnPanel.h"
@@ -119,7 +120,7 @@ void MenschManager::FinishGame(const QList<int>& ranking) {
     m_isPlaying = false;
     DeActiveNuts();
     stopClock();
-    VictoryPanel->Open(ranking);
+    if (VictoryPanel->Open(ranking)) Table::logEvent(":Result:Start");
 }
 
 // Rolls and nuts

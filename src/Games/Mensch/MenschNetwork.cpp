@@ -45,7 +45,6 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
     if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
     StartTime = turnObject.StartTurnDateTime;
     TimerLengthTime = turnObject.LengthTurnMiliSeconds;
-    ExtraTime = turnObject.DelayStartTurn;
     head().TurnPanel->Close();
     const int nut = action.NutIndex.value_or(-1);
 

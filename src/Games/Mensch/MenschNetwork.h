@@ -18,7 +18,7 @@ public:
     void SenkNutMoveRequest(int NutIndex);
 
     int TimerLengthTime = 0;                 //!< length of the turn in milliseconds
-    int ExtraTime = 0;                       //!< milliseconds before a turn's time begins to run out
+    int ExtraTime = 0;                       //!< milliseconds that the clock shows beyond that
     DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
 
 protected:

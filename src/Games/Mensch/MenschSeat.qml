@@ -64,7 +64,7 @@ Surface {
     Loader {
         active: plate.table.roller === plate.seat && !plate.own
         x: plate.mirrored ? plate.width - 96 : 20
-        y: 62
+        y: 96
         z: 4
         sourceComponent: SeatDie { die: plate.die }
     }

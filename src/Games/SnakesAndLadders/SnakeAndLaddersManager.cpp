@@ -2,6 +2,7 @@
 
 #include "Games/Kit/Ranking.h"
 #include "Games/Kit/RollingDie.h"
+#include "Games/Kit/Table.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersNetwork.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersPlayer.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersTurnPanel.h"
@@ -100,6 +101,11 @@ void SnakeAndLaddersManager::FinishGame(const QList<int>& ranking) {
     m_isPlaying = false;
     stopClock();
     Victory_panel->Open(ranking);
+}
+
+void SnakeAndLaddersManager::BackToVelk() {
+    Table::logEvent(":Result:End");
+    Victory_panel->Leave();
 }
 
 // Rolls and pieces

@@ -44,6 +44,8 @@ public:
     //! A roll is being shown.
     bool isMoving() const { return m_isMoving; }
     void FinishGame(const QList<int>& ranking);
+    //! From the result to the lobby.
+    Q_INVOKABLE void BackToVelk();
 
     std::unique_ptr<gamelogic::SnakeAndLaddersLogic> server; //!< offline only
     ChosenRandom random;                                     //!< of that model

@@ -5,6 +5,8 @@
 #include "Games/SnakesAndLadders/SnakeAndLaddersManager.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersTurnPanel.h"
 
+#include <algorithm>
+
 static SnakeAndLaddersManager& head() { return *SnakeAndLaddersManager::Head; }
 
 void SnakeAndLaddersNetwork::SendReadyToServer() {
@@ -21,22 +23,27 @@ void SnakeAndLaddersNetwork::SendDiceRequest() {
 }
 
 void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
-    const TodoEnum code = message.code();
-    if (code != TodoEnum::SnakesAndLadders_StartGameFromServer &&
-        code != TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer &&
-        code != TodoEnum::SnakesAndLadders_UserCantMoveFromClient &&
-        code != TodoEnum::SnakesAndLadders_EndGameFromServer)
-        return;
+    static constexpr TodoEnum known[] = {
+        TodoEnum::SnakesAndLadders_ReadyFromClient,
+        TodoEnum::SnakesAndLadders_StartGameFromServer,
+        TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer,
+        TodoEnum::SnakesAndLadders_UserCantMoveFromClient,
+        TodoEnum::SnakesAndLadders_EndGameFromServer,
+    };
     Action action;
     TurnObject turnObject;
-    if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
+    if (std::ranges::find(known, message.code()) == std::end(known) ||
+        !TryDeserializeGameAction(message, action, turnObject))
+        return;
     ExtraTime = turnObject.DelayStartTurn;
+    if (!IsOwnRoom(message, action.RoomId) || message.code() == TodoEnum::SnakesAndLadders_ReadyFromClient)
+        return;
     TimeToPlay = turnObject.LengthTurnMiliSeconds;
     StartTime = turnObject.StartTurnDateTime;
     head().turn_panel->Close();
     const int next = head().seatOfChair(turnObject.chairNumber);
 
-    switch (code) {
+    switch (message.code()) {
     case TodoEnum::SnakesAndLadders_StartGameFromServer:
         SetRealPositionsplayers(action, -1);
         head().ChangeTurn(next);

@@ -73,7 +73,7 @@ SceneObject {
                     own: manager.placeOf(seat) === 0 && !manager.isViewer,
                     score: place === 0 ? "100" : ""
                 }))
-                onLeaving: ranking.Leave()
+                onLeaving: manager.BackToVelk()
             }
         }
         InGamePanel {

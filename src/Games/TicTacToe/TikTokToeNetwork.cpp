@@ -8,6 +8,8 @@
 #include "Games/TicTacToe/TikTokToeCell.h"
 #include "Games/TicTacToe/TikTokToeManager.h"
 
+#include <algorithm>
+
 using Logic = gamelogic::TikTokToeLogic;
 
 static TikTokToeManager& head() { return *TikTokToeManager::head; }
@@ -37,20 +39,23 @@ void TikTokToeNetwork::GetAllGameData() {
 bool TikTokToeNetwork::isBusy() const { return head().isMarkMoving || m_show.isRunning(); }
 
 void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
-    const TodoEnum code = message.code();
-    if (code != TodoEnum::TicTacToe_StartGameFromServer &&
-        code != TodoEnum::TicTacToe_ActionConfirmFromServer &&
-        code != TodoEnum::TicTacToe_EndGameFromServer && code != TodoEnum::TicTacToe_UpdateGameState)
-        return;
+    static constexpr TodoEnum known[] = {
+        TodoEnum::TicTacToe_ReadyFromClient,  TodoEnum::TicTacToe_StartGameFromServer,
+        TodoEnum::TicTacToe_ActionFromClient, TodoEnum::TicTacToe_ActionConfirmFromServer,
+        TodoEnum::TicTacToe_UpdateGameState,  TodoEnum::TicTacToe_EndGameFromServer,
+    };
     Action action;
     TurnObject turnObject;
-    if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
-    takeClock(turnObject);
+    if (std::ranges::find(known, message.code()) == std::end(known) ||
+        !TryDeserializeGameAction(message, action, turnObject))
+        return;
+    ExtraTime = turnObject.DelayStartTurn;
+    if (!IsOwnRoom(message, action.RoomId)) return;
 
-    switch (code) {
+    switch (message.code()) {
     case TodoEnum::TicTacToe_StartGameFromServer:
+        takeClock(turnObject);
         if (action.FinishMatch == Logic::none) {
-            head().TurnPanel->Close();
             head().ChangeTurn();
         } else {
             takeState(action);
@@ -59,30 +64,32 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         }
         break;
     case TodoEnum::TicTacToe_ActionConfirmFromServer:
-        head().TurnPanel->Close();
+        takeClock(turnObject);
         takeState(action);
         ResiveAction(action, turn == Logic::O ? Logic::X : turn == Logic::X ? Logic::O : Logic::none);
         break;
     case TodoEnum::TicTacToe_UpdateGameState:
-        head().TurnPanel->Close();
+        takeClock(turnObject);
         takeState(action);
         UpdateGameData(action);
         break;
-    default: // the end
+    case TodoEnum::TicTacToe_EndGameFromServer:
         takeResults(message);
-        head().TurnPanel->Close();
         FinishGame = action.FinishGame;
         Player_1_Score = action.Player1Score;
         Player_2_Score = action.Player2Score;
         ResiveAction(action, FinishGame);
         m_show = startRoutine(EndGame(action.WinArrow));
+        break;
+    default:
+        return;
     }
+    head().TurnPanel->Close();
 }
 
 void TikTokToeNetwork::takeClock(const TurnObject& turnObject) {
     TimeToPlay = turnObject.LengthTurnMiliSeconds;
     StartTime = turnObject.StartTurnDateTime;
-    ExtraTime = turnObject.DelayStartTurn;
 }
 
 void TikTokToeNetwork::takeState(const Action& action) {

@@ -6,8 +6,6 @@
 #include "Games/Uno/uno_network.h"
 #include "Games/Uno/uno_player.h"
 
-uno_victory::uno_victory(QObject* parent) : Ranking(parent) { logsPanel = false; }
-
 void uno_victory::ShowVictoryPanel() {
     uno_manager& head = *uno_manager::head;
     head.table->TakeCardAmimationActivity(false);

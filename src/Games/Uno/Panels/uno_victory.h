@@ -8,6 +8,6 @@ class uno_victory : public Ranking {
     QML_NAMED_ELEMENT(UnoVictory)
 
 public:
-    explicit uno_victory(QObject* parent = nullptr);
+    using Ranking::Ranking;
     void ShowVictoryPanel();
 };
