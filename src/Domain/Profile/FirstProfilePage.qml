@@ -7,7 +7,7 @@ GatePage {
     id: page
 
     required property UserProfileFirstUpdatePanel panel
-    readonly property int shown: Math.max(0, panel.chosen)
+    readonly property int shown: panel.chosen
 
     title: "تو کی هستی؟"
     corner: "ui/close"
@@ -20,7 +20,7 @@ GatePage {
             id: large
             anchors.centerIn: parent
             width: 430
-            user: page.panel.faces[page.shown]
+            user: page.panel.preview
             NumberAnimation { id: growth; target: large; property: "scale"; from: 0.35; to: 1; duration: 300; easing.type: Easing.OutBack }
             Connections {
                 target: page

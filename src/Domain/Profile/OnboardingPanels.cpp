@@ -20,19 +20,22 @@ static void done(const std::function<void()>& callback) {
 
 // First profile
 
+static std::shared_ptr<User> wearer(const QString& picture) {
+    auto user = std::make_shared<User>();
+    user->Id = 1;
+    user->Avatar = picture;
+    return user;
+}
+
 QVariantList UserProfileFirstUpdatePanel::faces() const {
     QVariantList list;
-    for (const QString& picture : pictures) {
-        auto user = std::make_shared<User>();
-        user->Id = 1;
-        user->Avatar = picture;
-        list.append(QVariant::fromValue(user));
-    }
+    for (const QString& picture : pictures)
+        list.append(QVariant::fromValue(wearer(picture)));
     return list;
 }
 
-void UserProfileFirstUpdatePanel::onShown() {
-    AnalyticsManager::LogEvent(QStringLiteral("UserProfileFirstUpdate:Start"));
+std::shared_ptr<User> UserProfileFirstUpdatePanel::preview() const {
+    return chosen < 0 ? signedInUser() : wearer(pictures[chosen]);
 }
 
 void UserProfileFirstUpdatePanel::AvatarButtonSelect(int selectionIndex) {
@@ -69,6 +72,7 @@ QCoro::Task<> UserProfileFirstUpdatePanel::save() {
 }
 
 void UserProfileFirstUpdatePanel::CloseButtonClick() {
+    if (m_busy) return; // the save goes on to the next step by itself
     AnalyticsManager::LogEvent(QStringLiteral("UserProfilePicChoice:CloseButton"));
     AnalyticsManager::LogEvent(QStringLiteral("UserProfilePicChoice:End"));
     done(ButtonClickCallback);
@@ -117,6 +121,7 @@ QCoro::Task<> UserProfileUpdateUsernamePanel::save() {
 }
 
 void UserProfileUpdateUsernamePanel::CancelButtonClick() {
+    if (m_busy) return; // the save goes on to the next step by itself
     tellName("CancelButton");
     tellName("End");
     done(setButtonClickCallback);

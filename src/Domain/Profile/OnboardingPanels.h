@@ -12,6 +12,8 @@ class UserProfileFirstUpdatePanel : public PanelBase, public AwaitedPanel {
     Q_PROPERTY(QStringList pictures MEMBER pictures NOTIFY changed)
     //! For each of them, somebody who wears it.
     Q_PROPERTY(QVariantList faces READ faces NOTIFY changed)
+    //! Who the user is with the choice so far.
+    Q_PROPERTY(std::shared_ptr<User> preview READ preview NOTIFY changed)
     Q_PROPERTY(QString name MEMBER name NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER chosen NOTIFY changed)
     Q_PROPERTY(bool busy MEMBER m_busy NOTIFY changed)
@@ -30,6 +32,7 @@ public:
         ButtonClickCallback = std::move(callback);
     }
     QVariantList faces() const;
+    std::shared_ptr<User> preview() const;
 
     std::function<void()> ButtonClickCallback;
     QStringList pictures;
@@ -40,7 +43,7 @@ signals:
     void changed();
 
 protected:
-    void onShown() override;
+    void onShown() override { emit changed(); }
 
 private:
     QCoro::Task<> save();

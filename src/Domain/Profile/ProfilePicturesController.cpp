@@ -174,6 +174,10 @@ QCoro::Task<> ProfilePicturesController::EquipAsync(int id) {
 QCoro::Task<> ProfilePicturesController::SelectAsync(int id) {
     const Item* item = FindItem(id);
     if (!item) co_return;
+    if (item->IsEquipped(EquippedAvatar)) { // also one that was given, not bought
+        emit OnEquipped(id);
+        co_return;
+    }
     if (item->CanPurchase()) co_await PurchaseAsync(id);
     co_await EquipAsync(id);
 }
@@ -199,7 +203,8 @@ QCoro::Task<> ProfilePicturesController::RefreshMainUnitsAsync() {
     const auto user = signedInUser();
     if (!user || !root->velkApi) co_return;
     const auto units = co_await whileAlive(this, root->velkApi->GetUserMainUnits(user->Id));
-    if (!units.isNull() && signedInUser() == user) root->userData->userMainUnit = units;
+    const auto now = signedInUser(); // a refresh may have replaced the record
+    if (!units.isNull() && now && now->Id == user->Id) root->userData->userMainUnit = units;
 }
 
 void ProfilePicturesController::HandleFailure(const ApiOutcome& result) {

@@ -32,6 +32,10 @@ void UserProfileEditPanel::BackButtonClick() {
 void UserProfileEditPanel::SetData(bool anew) {
     const auto& user = signedInUser();
     if (!user) return;
+    if (currentUser && currentUser->Id != user->Id) { // nothing of the last account goes into this one
+        name.clear();
+        bio.clear();
+    }
     currentUser = user;
     const auto fill = [anew](QString& field, QString& last, const QString& value) {
         if (value.isNull() || (!anew && field != last)) return;

@@ -5,6 +5,7 @@
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Wanted.h"
@@ -103,7 +104,7 @@ void PanelEditProfile::Save() {
     m_user->Name = name;
     m_user->Description = description;
     if (gender >= 0) m_user->Gender = quint8(gender == 0 ? 2 : 1);
-    const QDate birth(year.toInt(), month, day);
+    const QDate birth(Utility::ChangeNumberFormatToEnglish(year).toInt(), month, day);
     if (month > 0 && day > 0 && birth.isValid())
         m_user->BirthDate = DateTime(birth.year(), birth.month(), birth.day());
 }
