@@ -21,6 +21,7 @@ struct UserReportsState {
 class UserReports {
 public:
     UserReports(Server& server, Accounts& accounts);
+    const QList<UserReport>& all() const { return m_state.reports; }
 
 private:
     QList<Velk::Model::Friend::ReportReasonDto> getReasons(const Call& call) const;

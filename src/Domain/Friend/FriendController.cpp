@@ -68,19 +68,21 @@ void FriendController::NotifyRelationshipChanged() {
 // Loading
 
 template <class Send, class Apply>
-QCoro::Task<> FriendController::load(Source& source, Send send, Apply apply) {
+FriendController::Done FriendController::load(Source& source, Send send, Apply apply) {
     cancel(source);
     source.emplace();
     const host::CancellationToken token = source->token();
     changeBusy(1);
     const auto result = co_await whileAlive(this, send(token));
-    if (isShown() && !token.isCancelled()) {
+    const bool isWanted = isShown() && !token.isCancelled();
+    if (isWanted) {
         if (result.IsSuccess())
             apply(result.Value());
         else
             HandleFailure(result);
     }
     changeBusy(-1);
+    co_return isWanted&& result.IsSuccess();
 }
 
 template <class T, class Send, class CursorOf>
@@ -91,7 +93,7 @@ QCoro::Task<> FriendController::loadPage(Paged<T>& list, bool reset, Send send, 
         list.cursor.reset();
         list.hasMore = true;
     }
-    return load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
+    co_await load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
         if (!page || page->items.isNull()) {
             list.hasMore = false;
         } else {
@@ -212,9 +214,9 @@ QCoro::Task<> FriendController::SearchAsync(QString query, bool reset) {
         &FriendController::OnSearchLoaded);
 }
 
-QCoro::Task<> FriendController::LoadRelationshipAsync(int userId) {
-    if (!_friendApi) co_return;
-    co_await load(
+FriendController::Done FriendController::LoadRelationshipAsync(int userId) {
+    if (!_friendApi) co_return false;
+    co_return co_await load(
         _relationshipCts,
         [this, userId](const auto& token) { return _friendApi->GetRelationshipAsync(userId, token); },
         [this](const auto& relationship) {
@@ -382,8 +384,9 @@ FriendController::Done FriendController::SubmitReportAsync(int reportedUserId, q
 }
 
 //! The flag changes at once, and back when the server refuses.
-template <class Send>
-FriendController::Done FriendController::toggle(int userId, bool value, bool FriendDto::*flag, Send send) {
+template <class Send, class Apply>
+FriendController::Done FriendController::toggle(int userId, bool value, bool FriendDto::*flag, Send send,
+                                                Apply apply) {
     if (!_friendApi || _actionInFlight) co_return false;
     const auto set = [this, userId, flag](bool to) {
         if (FriendDto* row = FindFriend(userId)) row->*flag = to;
@@ -396,7 +399,9 @@ FriendController::Done FriendController::toggle(int userId, bool value, bool Fri
     const host::CancellationToken token = _actionCts->token();
     _actionInFlight = true;
     const auto result = co_await whileAlive(this, send(token));
-    if (!result.IsSuccess()) {
+    if (result.IsSuccess()) {
+        co_await apply();
+    } else {
         set(previous);
         HandleFailure(result);
     }
@@ -405,21 +410,21 @@ FriendController::Done FriendController::toggle(int userId, bool value, bool Fri
 }
 
 FriendController::Done FriendController::SetFavoriteAsync(int friendUserId, bool value) {
-    const bool isDone =
-        co_await toggle(friendUserId, value, &FriendDto::isFavorite, [=, this](const auto& token) {
-            return _friendApi->SetFavoriteAsync(friendUserId, value, token);
+    return toggle(
+        friendUserId, value, &FriendDto::isFavorite,
+        [=, this](const auto& token) { return _friendApi->SetFavoriteAsync(friendUserId, value, token); },
+        [this]() -> QCoro::Task<> {
+            co_await whileAlive(this, LoadSummaryAsync());
+            emit OnFriendsLoaded();
         });
-    if (!isDone) co_return false;
-    co_await whileAlive(this, LoadSummaryAsync());
-    emit OnFriendsLoaded();
-    co_return true;
 }
 
 FriendController::Done FriendController::SetMuteAsync(int friendUserId, bool value) {
-    const bool isDone =
-        co_await toggle(friendUserId, value, &FriendDto::isMuted, [=, this](const auto& token) {
-            return _friendApi->SetMuteAsync(friendUserId, value, token);
+    return toggle(
+        friendUserId, value, &FriendDto::isMuted,
+        [=, this](const auto& token) { return _friendApi->SetMuteAsync(friendUserId, value, token); },
+        [this]() -> QCoro::Task<> {
+            emit OnFriendsLoaded();
+            co_return;
         });
-    if (isDone) emit OnFriendsLoaded();
-    co_return isDone;
 }

@@ -51,7 +51,8 @@ public:
     QCoro::Task<> LoadMoreOutgoingAsync() { return LoadOutgoingAsync(false); }
     QCoro::Task<> LoadMoreBlockedAsync() { return LoadBlockedAsync(false); }
     QCoro::Task<> LoadMoreSearchAsync() { return SearchAsync(_lastSearchQuery, false); }
-    QCoro::Task<> LoadRelationshipAsync(int userId);
+    //! Tells whether CurrentRelationship is the answer.
+    Done LoadRelationshipAsync(int userId);
     QCoro::Task<> LoadReportReasonsAsync();
 
     Done SendRequestAsync(int targetUserId);
@@ -121,15 +122,15 @@ protected:
 private:
     using Source = std::optional<host::CancellationSource>;
     template <class Send, class Apply>
-    QCoro::Task<> load(Source& source, Send send, Apply apply);
+    Done load(Source& source, Send send, Apply apply);
     //! A page of a list; `cursorOf` tells where the next one begins.
     template <class T, class Send, class CursorOf>
     QCoro::Task<> loadPage(Paged<T>& list, bool reset, Send send, CursorOf cursorOf,
                            void (FriendController::*loaded)());
     template <class Send, class Apply>
     Done act(Send send, Apply apply);
-    template <class Send>
-    Done toggle(int userId, bool value, bool FriendDto::*flag, Send send);
+    template <class Send, class Apply>
+    Done toggle(int userId, bool value, bool FriendDto::*flag, Send send, Apply apply);
     void UpsertFriend(const std::optional<FriendDto>& friendship);
     void changeBusy(int by);
     void CancelPending();

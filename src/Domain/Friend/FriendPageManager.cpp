@@ -26,13 +26,15 @@ void FriendPageManager::onHidden() {
 
 void FriendPageManager::OpenMainPanel() {
     m_requestsShown = false;
+    m_emptyText.clear();
     refresh();
     emit changed();
 }
 
 void FriendPageManager::OpenRequestPanel() {
     m_requestsShown = true;
-    m_requests.clear();
+    m_requests.show({});
+    m_emptyText.clear();
     emit changed();
     if (friendController)
         host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
@@ -80,13 +82,22 @@ void FriendPageManager::OnSearchInputChanged(const QString& text) {
     if (text.trimmed().isEmpty())
         SetupFriendsUI();
     else
-        m_search = startRoutine(searchSoon(text));
+        m_search = startRoutine(searchSoon());
 }
 
-host::Routine FriendPageManager::searchSoon(QString text) {
+host::Routine FriendPageManager::searchSoon() {
     co_await host::realSeconds(0.5);
-    if (friendController)
-        host::detach(friendController->SearchAsync(text), QStringLiteral("search for people"));
+    if (friendController) search();
+}
+
+void FriendPageManager::search() { host::detach(SearchAsync(), QStringLiteral("search for people")); }
+
+QCoro::Task<> FriendPageManager::SearchAsync() {
+    ++m_searches;
+    emit changed();
+    co_await whileAlive(this, friendController->SearchAsync(m_searchText));
+    --m_searches;
+    emit changed();
 }
 
 static QVariantMap rowOf(const FriendBaseUser& person) {
@@ -98,61 +109,72 @@ static QVariantMap rowOf(const FriendBaseUser& person) {
     return {{"id", person.userId},
             {"name", person.name},
             {"username", person.username},
+            {"avatar", person.avatar},
             {"user", QVariant::fromValue(user)}};
 }
 
 void FriendPageManager::SetupFriendsUI() {
-    m_rows.clear();
+    QList<QVariantMap> rows;
     for (const FriendDto& row : std::as_const(friendController->Friends)) {
         if (!row.user) continue;
         QVariantMap shown = rowOf(*row.user);
         shown["kind"] = "friend";
         shown["favourite"] = row.isFavorite;
-        m_rows.append(shown);
+        rows.append(shown);
     }
-    m_emptyText = m_rows.isEmpty() ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید") : QString();
+    m_rows.show(rows);
+    if (!m_requestsShown)
+        m_emptyText = rows.isEmpty() ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید") : QString();
     emit changed();
 }
 
 void FriendPageManager::SetupSearchResultsUI() {
     // An answer to what the box no longer says
     if (m_searchText.trimmed().isEmpty() || m_searchText.trimmed() != friendController->lastSearch()) return;
-    m_rows.clear();
+    QList<QVariantMap> rows;
     for (const UserSearchResultDto& row : std::as_const(friendController->SearchResults)) {
         if (!row.user) continue;
         QVariantMap shown = rowOf(*row.user);
         shown["kind"] = "found";
         shown["relation"] = int(row.relationship);
         shown["request"] = row.pendingRequestId.value_or(0);
-        m_rows.append(shown);
+        rows.append(shown);
     }
-    m_emptyText = m_rows.isEmpty() ? QStringLiteral("کسی با این مشخصات پیدا نشد.") : QString();
+    m_rows.show(rows);
+    if (!m_requestsShown)
+        m_emptyText = rows.isEmpty() ? QStringLiteral("کسی با این مشخصات پیدا نشد.") : QString();
     emit changed();
 }
 
 void FriendPageManager::showRequests() {
-    m_requests.clear();
+    QList<QVariantMap> rows;
     for (const FriendRequestDto& row : std::as_const(friendController->Incoming)) {
         if (!row.user) continue;
         QVariantMap shown = rowOf(*row.user);
         shown["request"] = row.requestId;
-        m_requests.append(shown);
+        rows.append(shown);
     }
+    m_requests.show(rows);
+    if (m_requestsShown) m_emptyText = rows.isEmpty() ? QStringLiteral("درخواستی نیست") : QString();
     emit changed();
 }
 
 // Actions of the rows
 
 void FriendPageManager::act(int userId, FriendController::Done work, const QString& succeeded,
-                            const QString& failed, std::function<void()> after) {
+                            const QString& failed, std::function<void()> after, bool covers) {
     m_actingId = userId;
     emit changed();
-    host::detach(finish(std::move(work), succeeded, failed, std::move(after)), QStringLiteral("friend"));
+    host::detach(finish(std::move(work), succeeded, failed, std::move(after), covers),
+                 QStringLiteral("friend"));
 }
 
 QCoro::Task<> FriendPageManager::finish(FriendController::Done work, QString succeeded, QString failed,
-                                        std::function<void()> after) {
+                                        std::function<void()> after, bool covers) {
+    std::optional<LoadingScope> loading;
+    if (covers) loading.emplace(QStringLiteral("Loading..."));
     const bool isDone = co_await whileAlive(this, std::move(work));
+    loading.reset();
     m_actingId = 0;
     if (isDone)
         PopupManager::Instance()->ShowSuccessToast(succeeded, 2);
@@ -164,10 +186,9 @@ QCoro::Task<> FriendPageManager::finish(FriendController::Done work, QString suc
 
 void FriendPageManager::add(int userId) {
     if (m_actingId || !friendController) return;
-    act(userId, friendController->SendRequestAsync(userId), QStringLiteral("درخواست دوستی ارسال شد."),
-        QStringLiteral("ارسال درخواست انجام نشد."), [this] {
-            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
-        });
+    act(
+        userId, friendController->SendRequestAsync(userId), QStringLiteral("درخواست دوستی ارسال شد."),
+        QStringLiteral("ارسال درخواست انجام نشد."), [this] { search(); }, false);
 }
 
 void FriendPageManager::cancelRequest(int userId, qint64 requestId) {
@@ -175,9 +196,7 @@ void FriendPageManager::cancelRequest(int userId, qint64 requestId) {
     if (!requestId)
         return PopupManager::Instance()->ShowErrorToast(QStringLiteral("شناسه درخواست پیدا نشد."), 3);
     act(userId, friendController->CancelRequestAsync(requestId), QStringLiteral("درخواست دوستی لغو شد."),
-        QStringLiteral("لغو درخواست انجام نشد."), [this] {
-            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
-        });
+        QStringLiteral("لغو درخواست انجام نشد."), [this] { search(); });
 }
 
 void FriendPageManager::answer(int userId, qint64 requestId, bool accepts) {
@@ -186,7 +205,7 @@ void FriendPageManager::answer(int userId, qint64 requestId, bool accepts) {
         if (m_requestsShown)
             host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
         else
-            host::detach(friendController->SearchAsync(m_searchText), QStringLiteral("search for people"));
+            search();
     };
     act(userId,
         accepts ? friendController->AcceptRequestAsync(requestId)
@@ -199,9 +218,12 @@ void FriendPageManager::toggleFavourite(int userId) {
     const FriendDto* row = friendController ? friendController->FindFriend(userId) : nullptr;
     if (!row || m_actingId) return;
     const bool value = !row->isFavorite;
-    act(userId, friendController->SetFavoriteAsync(userId, value),
+    act(
+        userId, friendController->SetFavoriteAsync(userId, value),
         value ? QStringLiteral("به علاقهمندیها اضافه شد.") : QStringLiteral("از علاقهمندیها حذف شد."),
-        QStringLiteral("انجام نشد. دوباره امتحان کن"), [this] {
-            if (m_searchText.isEmpty()) SetupFriendsUI();
-        });
+        QStringLiteral("انجام نشد. دوباره امتحان کن"),
+        [this] {
+            if (m_searchText.trimmed().isEmpty()) SetupFriendsUI();
+        },
+        false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "FriendController.h"
+#include "PersonRows.h"
 #include "UI/Panels/PanelBase.h"
 
 //! The friends of the social tab: friends or whoever a search finds, and the requests that wait for an
@@ -9,12 +10,13 @@ class FriendPageManager : public host::SceneComponent, public IHardwareBackHandl
     Q_OBJECT
     QML_ELEMENT
     //! For each row: id, name, username, user, and by kind of row: favourite, relation, request.
-    Q_PROPERTY(QVariantList rows MEMBER m_rows NOTIFY changed)
-    Q_PROPERTY(QVariantList requests MEMBER m_requests NOTIFY changed)
+    Q_PROPERTY(PersonRows* rows READ rows CONSTANT)
+    Q_PROPERTY(PersonRows* requests READ requests CONSTANT)
     Q_PROPERTY(bool requestsShown MEMBER m_requestsShown NOTIFY changed)
     Q_PROPERTY(int requestCount READ requestCount NOTIFY changed)
     Q_PROPERTY(QString searchText READ searchText WRITE OnSearchInputChanged NOTIFY changed)
-    //! Why there are no rows; empty while there are some, or while they load.
+    Q_PROPERTY(bool searching READ isSearching NOTIFY changed)
+    //! Why the list that is shown has no rows; empty while there are some, or while they load.
     Q_PROPERTY(QString emptyText MEMBER m_emptyText NOTIFY changed)
     //! The user whose row is at work.
     Q_PROPERTY(int actingId MEMBER m_actingId NOTIFY changed)
@@ -25,6 +27,9 @@ public:
     Q_INVOKABLE void OpenMainPanel();
     Q_INVOKABLE void OpenRequestPanel();
     int requestCount() const;
+    PersonRows* rows() { return &m_rows; }
+    PersonRows* requests() { return &m_requests; }
+    bool isSearching() const { return m_searches > 0; }
     QString searchText() const { return m_searchText; }
     void OnSearchInputChanged(const QString& text);
 
@@ -48,20 +53,23 @@ protected:
 private:
     void refresh();
     QCoro::Task<> RefreshAsync();
-    host::Routine searchSoon(QString text);
+    host::Routine searchSoon();
+    void search();
+    QCoro::Task<> SearchAsync();
     void SetupFriendsUI();
     void SetupSearchResultsUI();
     void showRequests();
-    //! One action of a row at a time. `succeeded` or `failed` is told to the user.
+    //! One action of a row at a time. `succeeded` or `failed` is told to the user; `covers`: the loading
+    //! overlay is up meanwhile.
     void act(int userId, FriendController::Done work, const QString& succeeded, const QString& failed,
-             std::function<void()> after);
+             std::function<void()> after, bool covers = true);
     QCoro::Task<> finish(FriendController::Done work, QString succeeded, QString failed,
-                         std::function<void()> after);
+                         std::function<void()> after, bool covers);
 
     FriendController* friendController = nullptr;
-    QVariantList m_rows, m_requests;
+    PersonRows m_rows, m_requests;
     QString m_searchText, m_emptyText;
     host::RoutineHandle m_search;
     bool m_requestsShown = false, _isLoading = false;
-    int m_actingId = 0;
+    int m_actingId = 0, m_searches = 0;
 };

@@ -66,10 +66,11 @@ QCoro::Task<> MiniUserProfilePanel::SetData(std::shared_ptr<User> tempuser, std:
     emit changed();
 
     if (FriendController* controller = friends()) {
-        co_await whileAlive(this, controller->LoadRelationshipAsync(user->Id));
+        const bool isAnswer = co_await whileAlive(this, controller->LoadRelationshipAsync(user->Id));
         if (binding != m_binding) co_return;
         const auto& relationship = controller->CurrentRelationship;
-        if (relationship && (!relationship->user || relationship->user->userId == user->Id)) {
+        // After a failure it may still be that of somebody else
+        if (relationship && (relationship->user ? relationship->user->userId == user->Id : isAnswer)) {
             if (relationship->user) {
                 m_name = relationship->user->name;
                 m_username = relationship->user->username;
@@ -107,6 +108,7 @@ void MiniUserProfilePanel::act(FriendController::Done work, const char16_t* succ
 
 QCoro::Task<> MiniUserProfilePanel::finish(FriendController::Done work, const char16_t* succeeded,
                                            bool changesRelation) {
+    const auto actedOn = user;
     const bool isDone = co_await whileAlive(this, std::move(work));
     m_isBusy = false;
     emit changed();
@@ -115,7 +117,8 @@ QCoro::Task<> MiniUserProfilePanel::finish(FriendController::Done work, const ch
     else
         PopupManager::Instance()->ShowErrorToast(QStringLiteral("انجام نشد. دوباره امتحان کن"));
     if (!changesRelation) co_return;
-    co_await whileAlive(this, SetData(user, nullptr));
+    // Somebody else who is shown by now is being read anyway
+    if (user->Id == actedOn->Id) co_await whileAlive(this, SetData(user, nullptr));
     if (FriendController* controller = friends()) controller->NotifyRelationshipChanged();
 }
 
@@ -189,5 +192,5 @@ void MiniUserProfilePanel::SendMessageButtonClick() {
 }
 
 QCoro::Task<> MiniUserProfilePanel::sendMessage(int userId) {
-    if (co_await whileAlive(this, openDirectMessage(userId))) HidePanel();
+    if (co_await whileAlive(this, openDirectMessage(userId)) && user->Id == userId) HidePanel();
 }

@@ -1,8 +1,7 @@
 import QtQuick
 import Velk.App
 
-//! Somebody in a list: portrait, name, user name, and what can be done with them at the left. It pops in, each row a
-//! little after the one above.
+//! Somebody in a list: portrait, name, user name, and what can be done with them at the left.
 IvoryCard {
     id: row
 
@@ -16,8 +15,12 @@ IvoryCard {
     radius: Theme.rowRadius
     edge: 10
     elevation: 1
-    scale: 0
-    Component.onCompleted: arrival.start()
+
+    //! For a row that is new: it grows from nothing, a little after the one above.
+    function popIn() {
+        scale = 0;
+        arrival.start();
+    }
 
     SequentialAnimation {
         id: arrival

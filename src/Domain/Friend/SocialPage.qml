@@ -77,9 +77,11 @@ SceneObject {
                 width: parent.width - 2 * Theme.margin
                 placeholder: "جستجوی نام یا نام کاربری"
                 text: friends.searchText
+                busy: friends.searching
                 onEdited: text => friends.searchText = text
             }
             ListView {
+                id: people
                 anchors { fill: parent; leftMargin: Theme.margin; rightMargin: Theme.margin; topMargin: friends.requestsShown ? 0 : 128 }
                 clip: true
                 spacing: 18
@@ -88,38 +90,39 @@ SceneObject {
                 model: friends.requestsShown ? friends.requests : friends.rows
                 delegate: PersonRow {
                     id: row
-                    required property var modelData
+                    required property var entry
                     required property int index
-                    readonly property int relation: modelData.relation ?? -1
+                    readonly property int relation: entry.relation ?? -1
                     readonly property bool asks: friends.requestsShown || relation === 2
-                    readonly property bool free: friends.actingId !== modelData.id
-                    objectName: "person" + modelData.id
+                    readonly property bool free: friends.actingId !== entry.id
+                    objectName: "person" + entry.id
                     width: ListView.view.width
-                    place: Math.min(index, 8)
-                    name: modelData.name
-                    userName: modelData.username
-                    user: modelData.user
+                    place: Math.max(0, Math.min(index, 8))
+                    name: entry.name
+                    userName: entry.username
+                    user: entry.user
+                    Component.onCompleted: if (people.model.greet(entry.id) && !people.moving) popIn()
                     Star {
                         objectName: "star"
-                        visible: row.modelData.kind === "friend"
-                        favourite: row.modelData.favourite ?? false
+                        visible: row.entry.kind === "friend"
+                        favourite: row.entry.favourite ?? false
                         enabled: row.free
-                        onClicked: friends.toggleFavourite(row.modelData.id)
+                        onClicked: friends.toggleFavourite(row.entry.id)
                     }
-                    Button { objectName: "add"; visible: row.relation === 0; width: 232; height: 108; text: "دوستی"; icon: "ui/add-friend"; style: Theme.Green; enabled: row.free; onClicked: friends.add(row.modelData.id) }
-                    Button { objectName: "takeBack"; visible: row.relation === 1; width: 232; height: 108; text: "لغو"; icon: "ui/undo"; style: Theme.Purple; enabled: row.free; onClicked: friends.cancelRequest(row.modelData.id, row.modelData.request) }
-                    IconButton { objectName: "refuse"; visible: row.asks; width: 108; height: 108; icon: "ui/close"; style: Theme.Ivory; enabled: row.free; onClicked: friends.answer(row.modelData.id, row.modelData.request, false) }
-                    IconButton { objectName: "accept"; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.modelData.id, row.modelData.request, true) }
+                    Button { objectName: "add"; visible: row.relation === 0; width: 232; height: 108; text: "دوستی"; icon: "ui/add-friend"; style: Theme.Green; enabled: row.free; onClicked: friends.add(row.entry.id) }
+                    Button { objectName: "takeBack"; visible: row.relation === 1; width: 232; height: 108; text: "لغو"; icon: "ui/undo"; style: Theme.Purple; enabled: row.free; onClicked: friends.cancelRequest(row.entry.id, row.entry.request) }
+                    IconButton { objectName: "refuse"; visible: row.asks; width: 108; height: 108; icon: "ui/close"; style: Theme.Ivory; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, false) }
+                    IconButton { objectName: "accept"; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, true) }
                 }
             }
             Column {
-                visible: friends.requestsShown ? friends.requests.length === 0 : friends.emptyText
+                visible: friends.emptyText
                 anchors.centerIn: parent
                 spacing: 32
                 Picture { width: 220; height: 220; anchors.horizontalCenter: parent.horizontalCenter; source: "ui/friends"; tint: Theme.lilac; opacity: 0.4 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    text: friends.requestsShown ? "درخواستی نیست" : friends.emptyText
+                    text: friends.emptyText
                     color: Theme.lilac
                 }
             }

@@ -75,12 +75,17 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     shot("30-requests");
     ASSERT_TRUE(user().click(row("accept")));
     ASSERT_TRUE(user().waitFor([&] { return areFriends(); }));
+    ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); }));
     user().wait(0.5);
     user().key(Qt::Key_Escape);
     ASSERT_TRUE(user().waitFor(row("star")));
     ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); }));
+    const QString his = QStringLiteral("person%1").arg(reza);
+    const QQuickItem* shown = user().find(his);
     ASSERT_TRUE(user().click(row("star")));
     EXPECT_TRUE(sees("به علاقهمندیها اضافه شد."));
+    EXPECT_EQ(user().find(his), shown); // a new star is no new row
+    EXPECT_EQ(shown->scale(), 1);
     user().wait(0.5);
     shot("30-friends");
 
@@ -103,6 +108,16 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     EXPECT_TRUE(card->property("muted").toBool());
     ASSERT_TRUE(user().waitFor([&] { return !card->property("busy").toBool(); }));
     ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); }));
+    ASSERT_TRUE(user().click("cardMenu"));
+    user().wait(0.2);
+    ASSERT_TRUE(user().click("گزارش"));
+    EXPECT_TRUE(sees("گزارش شما ثبت شد."));
+    server().run([this](platform::World& world) {
+        ASSERT_EQ(world.userReports.all().size(), 1);
+        EXPECT_EQ(world.userReports.all().first().userId, own);
+        EXPECT_EQ(world.userReports.all().first().report.reportedUserId, reza);
+    });
+    ASSERT_TRUE(user().waitFor([&] { return !card->property("busy").toBool(); }));
     ASSERT_TRUE(user().click("cardMenu"));
     user().wait(0.2);
     ASSERT_TRUE(user().click("مسدود کردن"));
@@ -160,6 +175,12 @@ TEST_F(FriendsTest, WhatComesLateOrFailsChangesNothing) {
     user().wait(1.5);
     EXPECT_EQ(card.currentUser()->Id, platform::Accounts::FirstPlayer);
     EXPECT_EQ(card.property("relation"), 0);
+
+    // Nor does a relationship that cannot be read leave the last one standing
+    server().faults().add({.route = "/api/v2/friends/relationship", .times = 1, .status = 500});
+    host::detach(card.SetData(somebody(reza), nullptr));
+    user().wait(0.5);
+    EXPECT_EQ(card.property("relation"), -1);
 }
 
 } // namespace
