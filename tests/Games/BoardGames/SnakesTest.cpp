@@ -61,6 +61,7 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
         const auto& model = *table().server;
         for (const auto* player : model.players)
             ASSERT_EQ(table().players[size_t(player->index)]->Position, player->cellIndex());
+        if (rolls == 0) shoot("snakes-beginning");
         if (++rolls == 12 && !std::exchange(hasShot, true)) shoot("snakes-table");
         ASSERT_TRUE(user.click("die"));
         if (rolls == 13) {
