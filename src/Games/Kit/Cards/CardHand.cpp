@@ -23,6 +23,7 @@ void CardHand::Remove(GameCard* card) {
     m_isUneven = true;
     card->hand = nullptr;
     card->touchable = card->veiled = card->framed = false;
+    card->raised = 0;
     emit card->changed();
     emit changed();
 }
@@ -47,7 +48,7 @@ CardPose CardHand::PoseOf(const GameCard* card) const {
         playable.push_back(!each->veiled);
     const auto place = size_t(std::ranges::find(m_cards, card) - m_cards.begin());
     const double x = layout.places(playable, m_isParted)[place];
-    const double up = card == m_lifted ? lift : isApart() && playable[place] ? rise : 0;
+    const double up = card == m_lifted ? lift : card->raised + (isApart() && playable[place] ? rise : 0);
     const QPointF middle(object()->width() / 2 + x, object()->height() / 2 - up);
     return {.middle = card->FromItem(object(), middle),
             .angle = object()->rotation(),
@@ -101,6 +102,12 @@ void CardHand::Lift(GameCard* card) {
         }
 }
 
+void CardHand::Raise(GameCard* card, double by) {
+    card->raised = by;
+    card->set(card->framed, by > 0);
+    slide(card, 0.2, host::Ease::OutQuad);
+}
+
 // Touches
 
 void CardHand::press(GameCard* card) {
@@ -116,7 +123,7 @@ host::Routine CardHand::pickUp() {
     m_isDropped = false;
     host::tween::kill(m_dragged->object());
     m_dragged->object()->setZ(2 * GameCard::FlyingHeight);
-    m_dragged->object()->setScale(DraggedSize);
+    m_dragged->object()->setScale(DraggedSize * object()->scale());
     m_dragged->set(m_dragged->framed, true);
     emit changed();
     emit pickedUp(m_dragged);

@@ -51,6 +51,8 @@ public:
     //! Raises one card and lowers the one before; null for none.
     void Lift(GameCard* card);
     GameCard* lifted() const { return m_lifted; }
+    //! Raises a card, as one of several that are chosen; 0 puts it back.
+    void Raise(GameCard* card, double by);
 
     //! Where a card lies; hands of another shape than a row say it anew.
     virtual CardPose PoseOf(const GameCard* card) const;

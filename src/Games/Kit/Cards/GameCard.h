@@ -57,6 +57,7 @@ public:
     QString face, back = QStringLiteral("cards/back");
     bool faceUp = false, veiled = false, framed = false, touchable = false;
     double backSize = 1;
+    double raised = 0;        //!< how far it stands out of its hand
     CardHand* hand = nullptr; //!< whoever holds it; set by the hand
 
     static constexpr int FlyingHeight = 1000;

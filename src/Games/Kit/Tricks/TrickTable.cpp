@@ -1,0 +1,91 @@
+#include "Games/Kit/Tricks/TrickTable.h"
+
+#include "Games/Kit/BotSeats.h"
+#include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Kit/Table.h"
+#include "Games/Kit/Tricks/TrickSeat.h"
+
+#include <algorithm>
+
+static constexpr int Seats = 4;
+static constexpr double TrickRest = 0.8;
+
+bool TrickTable::findParts() {
+    // The lobby leaves it to some games to find their players
+    if (const auto room = Table::room(); room && Table::seated(*room).empty()) Table::seatBots(*room, Seats);
+    if (!takeSeats(Seats, Seats)) return false;
+
+    seats = object()->componentsInChildren<TrickSeat>(true);
+    std::ranges::sort(seats, {}, &TrickSeat::index);
+    for (TrickSeat* seat : seats)
+        seat->hand = seat->object()->componentInChildren<CardHand>(true);
+    trick = object()->componentInChildren<CardTrick>(true);
+    m_creator = object()->componentInChildren<CardDeck>(true);
+    const bool isWhole = trick && m_creator && seats.size() == Seats &&
+                         std::ranges::count(seats, nullptr, &TrickSeat::hand) == 0;
+    if (!isWhole) giveUp(QStringLiteral("the scene is incomplete"));
+    return isWhole;
+}
+
+bool TrickTable::finishSetUp() {
+    if (deck.empty()) {
+        giveUp(QStringLiteral("the scene has no cards"));
+        return false;
+    }
+    m_cardSound = TableSounds::clip(QStringLiteral("games/Card"));
+    m_liftSound = TableSounds::clip(QStringLiteral("games/CardLift"));
+    m_trickSound = TableSounds::clip(QStringLiteral("games/Trick"));
+    PlayMusic(TableSounds::clip(QStringLiteral("music/Gameplay")));
+
+    TrickSeat* own = seats.front();
+    own->hand->own = true;
+    own->hand->layout.partsAfterLast = false;
+    own->hand->layout.mayPart = [](int playable, int held) { return playable < held; };
+    own->hand->mayDrag = [own](const GameCard* card) { return own->MayPlay(card); };
+    connect(own->hand, &CardHand::tapped, this, [this](GameCard* card) { OnClick(*card); });
+    connect(own->hand, &CardHand::dropped, this, [this](GameCard* card) { OnClick(*card); });
+    connect(own->hand, &CardHand::pickedUp, this, [this] { PlaySound(m_liftSound); });
+    return true;
+}
+
+QString TrickTable::faceOf(int number) {
+    static constexpr const char* suits[] = {"hearts", "clubs", "diamonds", "spades"};
+    return CardDeck::FaceOf(suits[number / 13], number % 13 + 2);
+}
+
+std::vector<GameCard*> TrickTable::CardsOf(const std::vector<int>& numbers) const {
+    std::vector<GameCard*> cards;
+    for (const int number : numbers)
+        cards.push_back(deck[size_t(number)]);
+    return cards;
+}
+
+void TrickTable::PutOnTable(GameCard& card, TrickSeat& seat) {
+    constexpr double turns[] = {0, 6, 2, -6};
+    trick->Play(&card, seat.index, turns[seat.index], 0.3);
+    PlaySound(m_cardSound);
+    seat.ResetCardsActivity();
+}
+
+void TrickTable::TakeTrick(int winner, std::function<void()> taken) {
+    startRoutine(takeTrick(winner, std::move(taken)));
+}
+
+host::Routine TrickTable::takeTrick(int winner, std::function<void()> taken) {
+    co_await host::seconds(TrickRest);
+    PlaySound(m_trickSound);
+    const host::SceneObject* seat = seats[size_t(winner)]->object();
+    trick->Gather(seat, {seat->width() / 2, seat->height() / 2}, 0.3, std::move(taken));
+}
+
+void TrickTable::RestartCards() {
+    trick->Clear();
+    for (GameCard* card : deck)
+        m_creator->Store(*card);
+}
+
+void TrickTable::StopOthers(int turn) {
+    for (TrickSeat* seat : seats)
+        if (seat->index != turn) seat->ResetCardsActivity();
+}
