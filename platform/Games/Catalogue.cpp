@@ -12,7 +12,7 @@ const QList<GameFacts>& games() {
     static const QList<GameFacts> list = {
         {GameIds::Backgammon, "Backgammon", "backgammon", {2}, {1, 3, 5, 7}, 2, 3, true},
         {GameIds::Hokm, "Hokm", "hokm", {4}, few, 4, 7, true},
-        {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, true},
+        {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, false},
         {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
         {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
         {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true},
@@ -53,7 +53,7 @@ static std::shared_ptr<Game> entry(const GameFacts& facts, int priority, bool is
     game->Icon = picturePath(u"games/"_s + QLatin1String(facts.art));
     game->Banner = picturePath(u"banners/"_s + QLatin1String(facts.art));
     game->Background = game->Banner;
-    game->State = isOnline && !facts.isOnline ? 2 : 1;
+    game->State = 1;
     game->Priority = priority;
     for (int i = 0; i < int(std::size(TurnLengths)); ++i) {
         const int length = TurnLengths[i];
@@ -101,9 +101,11 @@ const GameConfigResponse& gameConfig() {
         for (const GameFacts& facts : games()) {
             ++priority;
             for (const bool isOnline : {true, false}) {
+                if (isOnline && !facts.isOnline) continue;
                 all.Games.append(entry(facts, priority, isOnline));
                 all.RoomConfigDefaults.append(roomDefaults(facts, *all.Games.last()));
             }
+            if (!facts.isOnline) continue;
             all.QuickMatchConfigs.append({.Id = priority,
                                           .GameId = facts.onlineId,
                                           .BaseTimeToStartWithBot = 10,
@@ -154,10 +156,12 @@ const ChestConfig& chests() {
         all.ChestDetailsWeights = {{.Id = 1, .RewardTier = 0, .Chance = 0.7},
                                    {.Id = 2, .RewardTier = 5, .Chance = 0.25},
                                    {.Id = 3, .RewardTier = 10, .Chance = 0.05}};
-        for (const GameFacts& game : games())
+        for (const GameFacts& game : games()) {
+            if (!game.isOnline) continue;
             for (const Chest& chest : std::as_const(all.Chests))
                 all.ChestGames.append(
                     {.Id = int(all.ChestGames.size()) + 1, .GameId = game.onlineId, .ChestId = chest.Id});
+        }
         return all;
     }();
     return config;

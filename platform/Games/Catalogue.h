@@ -8,7 +8,8 @@
 //! What can be played, and for what stakes. Fixed content, the same for everyone.
 namespace platform::catalogue {
 
-//! One game; its online entry has the odd id, its offline entry the next one.
+//! One game; its online entry has the odd id, its offline entry the next one. Levels and scores are kept
+//! under the online id.
 struct GameFacts {
     int onlineId;
     const char* name; //!< also that of the app's scene
@@ -17,7 +18,7 @@ struct GameFacts {
     QList<int> rounds;
     int usualPlayers;
     int usualRounds;
-    bool isOnline; //!< otherwise the online entry is announced only
+    bool isOnline; //!< otherwise there is only the offline entry
 };
 
 //! In the order of the menu.

@@ -73,6 +73,7 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
     bundle.Games = List<LeaderboardScope>::emptyList();
     int order = 0;
     for (const catalogue::GameFacts& game : catalogue::games()) {
+        if (!game.isOnline) continue; // its results stay on the device
         QList<Standing> season(users), level(users);
         for (qsizetype i = 0; i < users; ++i) {
             const int user = m_accounts.all()[i].id;

@@ -124,7 +124,9 @@ void PanelGameInfo::HelpButtonClick() {
     tell(":HelpButton");
     setGuiding(false);
     SoundManager::playEffect(SoundType::ClosePanel);
-    VelkManager::Instance()->gamesManager->ActiveGame = gameListForShow.gameOnline;
+    const GameListForShow& entry = gameListForShow;
+    VelkManager::Instance()->gamesManager->ActiveGame =
+        entry.gameOnline ? entry.gameOnline : entry.gameOffline;
     neighbours::showOnTop(PanelType::PanelTutorial80);
 }
 

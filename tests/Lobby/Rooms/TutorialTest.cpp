@@ -24,7 +24,7 @@ protected:
 };
 
 TEST_F(TutorialTest, EveryGameHasPagesWithDrawings) {
-    for (const int gameId : {1, 3, 5, 7, 9, 11, 13, 15, 25, 33}) {
+    for (const int gameId : {1, 3, 5, 7, 9, 12, 14, 16, 25, 33}) {
         open(gameId);
         EXPECT_GE(book->pageCount(), 3) << gameId;
         user().wait(0.4);

@@ -25,8 +25,10 @@ void TutorialPanel::onShown() {
     if (!activeGame()) return BackButtonClick();
     // Read only now: the panel exists from the app's start, and few open it
     if (tutorialData.isEmpty()) tutorialData = shippedTutorials();
+    // Tutorials are kept by the odd online id, which the offline entry follows
+    const int onlineId = activeGame()->Id - (activeGame()->Id % 2 == 0);
     for (int i = 0; i < tutorialData.size(); ++i)
-        if (tutorialData[i].gameId == activeGame()->Id) m_selectedGameIndex = i;
+        if (tutorialData[i].gameId == onlineId) m_selectedGameIndex = i;
     m_currentPage = 0;
     emit opened();
     emit pageChanged();
