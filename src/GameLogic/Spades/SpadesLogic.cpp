@@ -108,11 +108,15 @@ bool SpadesLogic::PlayCard(int Cardindex) {
     return true;
 }
 
+int SpadesLogic::TrickWinner() const {
+    const auto best = std::ranges::max_element(tableCards, {}, &LogicSpadesCard::Score);
+    return best == tableCards.end() ? -1 : (*best)->owner;
+}
+
 int SpadesLogic::setwinner() {
     if (phase != Phase::TrickFull) return -1;
-    const LogicSpadesCard& best = **std::ranges::max_element(tableCards, {}, &LogicSpadesCard::Score);
-    if (best.mode == SpadesCardMode::Pik) BreakePik = true;
-    const int winner = best.owner;
+    const int winner = TrickWinner();
+    BreakePik = BreakePik || std::ranges::count(tableCards, SpadesCardMode::Pik, &LogicSpadesCard::mode) > 0;
     ++PlayerList[winner].Dastvalue;
     PlayerTurnIndex = winner;
     tableCards.clear();

@@ -49,6 +49,8 @@ public:
     //! The bid of the seat in turn, 0 to 13 tricks.
     bool playerbid(int value);
     bool PlayCard(int Cardindex);
+    //! Who wins the cards on the table, -1 without any.
+    int TrickWinner() const;
     //! Gives the full trick to its winner and returns his seat, or -1. Scores the round with its last trick.
     int setwinner();
     //! Deals the next round, begun by the next seat.

@@ -1,0 +1,5 @@
+#include "Games/BeDel/BedelLoading.h"
+
+#include "Games/BeDel/BeDelManager.h"
+
+void BedelLoading::onLoaded() { BeDelManager::_head->ShowGame(); }

@@ -1,0 +1,41 @@
+import QtQuick
+import Velk.App
+import Velk.Spades
+
+//! How many tricks will it be? Shown while the user is asked.
+Item {
+    id: page
+
+    required property SpadesCommitment bids
+
+    visible: bids.panel
+    width: 1080
+    height: 1920
+
+    Heading {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 452
+        text: "چند دست می‌بری؟"
+        color: Theme.ivory
+    }
+    Flow {
+        x: 214
+        y: 570
+        width: 652
+        spacing: 16
+        layoutDirection: Qt.RightToLeft
+        Repeater {
+            model: 14
+            Button {
+                required property int index
+                objectName: "bid" + index
+                width: index < 12 ? 151 : 318
+                height: 140
+                style: Theme.Ivory
+                text: index
+                size: 60
+                onClicked: page.bids.playerbid(index)
+            }
+        }
+    }
+}

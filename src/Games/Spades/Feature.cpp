@@ -1,0 +1,3 @@
+#include "Core/App/Feature.h"
+
+static const Feature spades = Feature("Velk.Spades").scene("Spades", "SpadesScene.qml");

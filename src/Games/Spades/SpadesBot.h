@@ -1,0 +1,22 @@
+#pragma once
+
+class SpadesPlayers;
+
+namespace host {
+class Routine;
+}
+
+//! Plays for a seat.
+class SpadesBot {
+public:
+    //! Plays a card, where the seat is a bot's.
+    void Play();
+    //! Plays one card for any seat.
+    void PlayOnce();
+
+    SpadesPlayers* player = nullptr;
+    bool Power = false;
+
+private:
+    host::Routine play();
+};

@@ -1,0 +1,66 @@
+#include "Games/Spades/SpadesManager.h"
+
+#include "Games/Spades/SpadesCommitment.h"
+#include "Games/Spades/SpadesPlayers.h"
+#include "Games/Spades/SpadesTable.h"
+
+using gamelogic::SpadesLogic;
+
+host::Ref<SpadesManager> SpadesManager::_head;
+
+void SpadesManager::onCreated() {
+    if (SpadesManager* older = _head; older && older != this) older->remove();
+    _head = this;
+    table = object()->componentInChildren<SpadesTable>(true);
+    commitment = object()->componentInChildren<SpadesCommitment>(true);
+    if (!setUp<SpadesCard>()) return;
+    for (TrickSeat* seat : seats) {
+        SpadesBot& bot = bots[size_t(seat->index)];
+        bot.player = static_cast<SpadesPlayers*>(seat);
+        bot.Power = !seat->isOwn();
+    }
+}
+
+SpadesPlayers& SpadesManager::Player(int seat) const {
+    return static_cast<SpadesPlayers&>(*seats[size_t(seat)]);
+}
+
+void SpadesManager::StartGame(int starter) {
+    server = std::make_unique<SpadesLogic>(starter, random);
+    SetPlayersCard();
+}
+
+void SpadesManager::SetPlayersCard() {
+    for (const auto& player : server->PlayerList) {
+        std::vector<int> cards;
+        for (const auto* card : player.Cards)
+            cards.push_back(card->Cardindex);
+        Player(player.index).Take(CardsOf(cards));
+    }
+    commitment->NextPlayerCommitment();
+}
+
+void SpadesManager::SetTurnOnTable() {
+    StopOthers(server->PlayerTurnIndex);
+    Player(server->PlayerTurnIndex).move();
+}
+
+void SpadesManager::MovePlayerNext() {
+    if (server->phase == SpadesLogic::Phase::TrickFull)
+        TakeTrick(server->TrickWinner(), [this] { TakeFullTrick(); });
+    else
+        SetTurnOnTable();
+}
+
+void SpadesManager::TakeFullTrick() {
+    Player(server->setwinner()).AddTrick();
+    if (server->phase == SpadesLogic::Phase::Playing) return SetTurnOnTable();
+
+    table->UpdateScore();
+    if (server->phase == SpadesLogic::Phase::GameOver) return table->ShowVictory();
+    RestartCards();
+    server->StartNewRound();
+    for (TrickSeat* seat : seats)
+        static_cast<SpadesPlayers*>(seat)->Restart();
+    SetPlayersCard();
+}

@@ -1,0 +1,141 @@
+#include "Games/BeDel/BeDelManager.h"
+#include "Games/BeDel/BedelPlayer.h"
+#include "Games/BeDel/BedelRotationPlayersCard.h"
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shared/TableFixture.h"
+#include "Games/Tricks/TrickTaps.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+#include <algorithm>
+
+using gamelogic::BedelLogic;
+
+static BeDelManager& table() { return *BeDelManager::_head; }
+
+//! Passes and plays by taps.
+static void tapWhatIsOffered(InputDriver& user) {
+    const BedelPlayer& own = table().Player(0);
+    if (!table().rotationcard->property("open").toBool()) return tapPlayable(user, own);
+    for (const GameCard* card : own.hand->cards())
+        if (!card->framed) return tapCard(user, *card);
+}
+
+class BedelGame : public LobbyTest {};
+
+TEST_F(BedelGame, FromTheMenuThroughAWholeGameAndBack) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap(QStringLiteral("بی دل")));
+    ASSERT_TRUE(user().waitFor("offline"));
+    user().wait(0.5);
+    shot("bedel-info");
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    ASSERT_TRUE(user().waitFor([] { return BeDelManager::_head != nullptr; }));
+    int rounds = 0, turn = -1;
+    playFast(user(), [&] {
+        if (std::exchange(turn, table().server->GiveCardTurn) != table().server->GiveCardTurn) ++rounds;
+        tapWhatIsOffered(user());
+    });
+    shot("bedel-result");
+    EXPECT_GE(rounds, 4);
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
+class BedelScene : public TableTest {
+protected:
+    void open() {
+        enter("BeDel", PracticeTable::makeRoom(1));
+        table().random.source = &random;
+    }
+    bool isPassing() { return table().rotationcard->property("open").toBool(); }
+    //! Plays until something holds.
+    template <class Condition>
+    bool playUntil(Condition&& holds) {
+        for (int i = 0; i < 20000; ++i) {
+            if (holds()) return true;
+            tapWhatIsOffered(user);
+            step(0.1);
+        }
+        return false;
+    }
+};
+
+TEST_F(BedelScene, ARoundOpensAfterThreeCardsWerePassed) {
+    open();
+    user.wait(4);
+    EXPECT_FALSE(isPassing()) << "still loading";
+    ASSERT_TRUE(stepUntil([&] { return isPassing(); }, 2));
+    user.wait(1);
+    shoot("bedel-deal");
+    const auto hand = table().Player(0).hand->cards();
+    ASSERT_EQ(hand.size(), 13u);
+    tapCard(user, *hand[0]);
+    tapCard(user, *hand[2]);
+    tapCard(user, *hand[0]); // put back
+    tapCard(user, *hand[4]);
+    user.wait(0.5);
+    shoot("bedel-passing");
+    EXPECT_TRUE(isPassing());
+    tapCard(user, *hand[12]);
+    EXPECT_FALSE(isPassing());
+    for (const int given : {2, 4, 12})
+        EXPECT_EQ(table().server->Cards[hand[given]->number].Myplayer->index, 3);
+    ASSERT_TRUE(stepUntil([] { return table().trick->count() == 1; }, 2));
+    EXPECT_EQ(table().trick->Top()->number, BedelLogic::OpeningCard);
+    user.wait(0.6);
+    shoot("bedel-opened");
+}
+
+TEST_F(BedelScene, OnlyTheOwnHandIsSeenAndTouched) {
+    open();
+    ASSERT_TRUE(
+        playUntil([] { return table().server->UselessCards.size() > 8 && table().trick->count() == 2; }));
+    shoot("bedel-trick");
+    for (const TrickSeat* seat : table().seats)
+        for (const GameCard* card : seat->hand->cards()) {
+            EXPECT_EQ(card->faceUp, seat->isOwn());
+            EXPECT_EQ(card->touchable, seat->isOwn());
+            EXPECT_EQ(card->object()->isActive(), seat->isOwn());
+        }
+}
+
+TEST_F(BedelScene, AFullTrickStaysForAWhile) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().trick->count() == 4; }));
+    user.wait(0.6);
+    EXPECT_EQ(table().trick->count(), 4);
+    EXPECT_TRUE(std::ranges::all_of(table().seats, &TrickSeat::isused));
+    user.wait(0.8);
+    EXPECT_EQ(table().trick->count(), 0);
+}
+
+TEST_F(BedelScene, NothingGoesOnBehindTheResult) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().server->GiveCardTurn == 0 && table().trick->count() == 1; }));
+    table().server->Players[2].Score = 99;
+    ASSERT_TRUE(playUntil([&] { return user.find("leaveButton") != nullptr; }));
+    const size_t played = table().server->UselessCards.size();
+    user.wait(10);
+    shoot("bedel-result");
+    EXPECT_EQ(table().server->UselessCards.size(), played);
+    EXPECT_TRUE(std::ranges::all_of(table().seats, &TrickSeat::isused));
+    user.click("leaveButton");
+    user.wait(0.1);
+    EXPECT_EQ(app.scenes().count(), 1);
+    EXPECT_FALSE(BeDelManager::_head);
+}
+
+TEST_F(BedelScene, ANewerTableTakesOver) {
+    open();
+    const QPointer<BeDelManager> older = BeDelManager::_head.get();
+    const auto* newer = older->object()->add<BeDelManager>();
+    EXPECT_EQ(BeDelManager::_head.get(), newer);
+    user.wait(0.1);
+    EXPECT_FALSE(older);
+}

@@ -1,0 +1,120 @@
+#include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shared/TableFixture.h"
+#include "Games/Spades/SpadesManager.h"
+#include "Games/Spades/SpadesPlayers.h"
+#include "Games/Tricks/TrickTaps.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+#include <algorithm>
+
+using Phase = gamelogic::SpadesLogic::Phase;
+
+static SpadesManager& table() { return *SpadesManager::_head; }
+
+//! Bids and plays by taps.
+static void tapWhatIsOffered(InputDriver& user) {
+    if (!user.click("bid3")) tapPlayable(user, table().Player(0));
+}
+
+class SpadesGame : public LobbyTest {};
+
+TEST_F(SpadesGame, FromTheMenuThroughAWholeGameAndBack) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap(QStringLiteral("اسپید")));
+    ASSERT_TRUE(user().waitFor("offline"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    ASSERT_TRUE(user().waitFor([] { return SpadesManager::_head != nullptr; }));
+    int rounds = 0, starter = -1;
+    playFast(user(), [&] {
+        const auto& server = table().server;
+        if (!server) return;
+        if (std::exchange(starter, server->FirstPlayer) != server->FirstPlayer) ++rounds;
+        tapWhatIsOffered(user());
+    });
+    shot("spades-result");
+    EXPECT_GE(rounds, 2);
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
+class SpadesScene : public TableTest {
+protected:
+    void open() {
+        enter("Spades", PracticeTable::makeRoom(1));
+        table().random.source = &random;
+    }
+    template <class Condition>
+    bool playUntil(Condition&& holds) {
+        for (int i = 0; i < 20000; ++i) {
+            if (holds()) return true;
+            tapWhatIsOffered(user);
+            step(0.1);
+        }
+        return false;
+    }
+};
+
+TEST_F(SpadesScene, AllBidOnceAndTheStarterLeads) {
+    open();
+    user.wait(3);
+    shoot("spades-start");
+    ASSERT_TRUE(stepUntil([&] { return user.find("bid4") != nullptr; }));
+    user.wait(1);
+    shoot("spades-bids");
+    ASSERT_TRUE(user.click("bid4"));
+    EXPECT_EQ(table().server->PlayerList[0].TargetDast, 4);
+    ASSERT_TRUE(stepUntil([&] { return table().server->phase == Phase::Playing; }, 5));
+    EXPECT_EQ(table().server->PlayerTurnIndex, table().server->FirstPlayer);
+    EXPECT_FALSE(user.find("bid4"));
+    for (const TrickSeat* seat : table().seats)
+        EXPECT_EQ(seat->property("bid").toInt(), table().server->PlayerList[size_t(seat->index)].TargetDast);
+}
+
+TEST_F(SpadesScene, WhoDoesNothingHasACardPlayed) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().Player(0).turn() > 0; }));
+    user.wait(0.5);
+    shoot("spades-turn");
+    const size_t held = table().Player(0).hand->cards().size();
+    user.wait(5.5);
+    EXPECT_EQ(table().Player(0).hand->cards().size(), held);
+    user.wait(2);
+    EXPECT_EQ(table().Player(0).hand->cards().size(), held - 1);
+}
+
+TEST_F(SpadesScene, TricksShowTheirWorthAndANewRoundFollows) {
+    open();
+    ASSERT_TRUE(
+        playUntil([] { return table().server && table().server->win == 6 && table().Player(0).turn() > 0; }));
+    shoot("spades-trick");
+    for (const TrickSeat* seat : table().seats)
+        EXPECT_EQ(seat->property("tricks").toInt(),
+                  table().server->PlayerList[size_t(seat->index)].Dastvalue);
+    const int first = table().server->FirstPlayer;
+    ASSERT_TRUE(playUntil([&] { return table().server->FirstPlayer != first; }));
+    EXPECT_EQ(table().server->FirstPlayer, (first + 1) % 4);
+    EXPECT_EQ(table().Player(0).hand->cards().size(), 13u);
+    EXPECT_EQ(table().Player(0).property("tricks").toInt(), 0);
+    EXPECT_EQ(table().Player(0).property("bid").toInt(), -1);
+}
+
+TEST_F(SpadesScene, NothingGoesOnBehindTheResult) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().server && table().server->win == 1; }));
+    table().server->team_1_score = table().server->team_2_score = 500;
+    ASSERT_TRUE(playUntil([&] { return user.find("leaveButton") != nullptr; }));
+    user.wait(10);
+    shoot("spades-result");
+    EXPECT_EQ(table().server->phase, Phase::GameOver);
+    EXPECT_TRUE(table().Player(0).hand->cards().empty()) << "no new deal";
+    user.click("leaveButton");
+    user.wait(0.1);
+    EXPECT_EQ(app.scenes().count(), 1);
+}
