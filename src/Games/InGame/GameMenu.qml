@@ -78,9 +78,10 @@ Item {
                 icon: "ui/exit"
                 onClicked: page.menu.ExitButtonClick()
             }
-            Label {
+            NumberLabel {
                 width: parent.width
-                text: page.menu.version
+                value: page.menu.version
+                bold: false
                 size: Theme.captionSize
                 color: Theme.inkSoft
                 horizontalAlignment: Text.AlignHCenter

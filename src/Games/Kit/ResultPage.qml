@@ -16,6 +16,9 @@ Item {
 
     signal leaving
 
+    //! The whole stands in the middle of a taller screen.
+    readonly property real top: Math.max(0, (height - 1920) / 2)
+
     anchors.fill: parent
 
     Rectangle {
@@ -42,7 +45,7 @@ Item {
         id: portrait
         width: 320
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 390
+        y: page.top + 390
         user: page.face
     }
     Picture {
@@ -57,7 +60,7 @@ Item {
         width: 880
         height: 235
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 630
+        y: page.top + 630
         source: "parts/ribbon"
         tint: page.won ? "transparent" : Theme.night600
     }
@@ -70,7 +73,7 @@ Item {
     IvoryCard {
         id: card
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 900
+        y: page.top + 900
         width: Math.min(940, parent.width - 2 * Theme.margin)
         height: body.height + 96
         patterned: true

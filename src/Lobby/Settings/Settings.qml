@@ -33,6 +33,13 @@ SettingsPage {
         onClicked: page.settings.ShowPanelHelp()
         Arrow {}
     }
+    SettingsRow {
+        objectName: "privacy"
+        icon: "ui/lock"
+        text: "حریم خصوصی و امنیت"
+        onClicked: page.settings.ShowPrivacyAndSecurity()
+        Arrow {}
+    }
     NumberLabel {
         width: parent.width
         height: 100

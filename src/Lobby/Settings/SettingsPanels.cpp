@@ -18,6 +18,9 @@ QString PanelSettingApplication::version() {
 void PanelSettingApplication::ShowPanelSound() { uiManager->ShowPanel(PanelType::Panel_SoundSetting); }
 void PanelSettingApplication::ShowPanelLanguage() { uiManager->ShowPanel(PanelType::Panel_LanguageSetting); }
 void PanelSettingApplication::ShowPanelHelp() { neighbours::show(PanelType::Help); }
+void PanelSettingApplication::ShowPrivacyAndSecurity() {
+    neighbours::show(PanelType::PanelPrivacyAndSecurity13);
+}
 
 void UserSettingsPanel::onShown() {
     showUser();

@@ -15,6 +15,7 @@ public:
     Q_INVOKABLE void ShowPanelSound();
     Q_INVOKABLE void ShowPanelLanguage();
     Q_INVOKABLE void ShowPanelHelp();
+    Q_INVOKABLE void ShowPrivacyAndSecurity();
     static QString version();
 };
 
