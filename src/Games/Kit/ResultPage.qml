@@ -17,7 +17,7 @@ Item {
     signal leaving
 
     //! The whole stands in the middle of a taller screen.
-    readonly property real top: Math.max(0, (height - 1920) / 2)
+    readonly property real lead: Math.max(0, (height - 1920) / 2)
 
     anchors.fill: parent
 
@@ -45,7 +45,7 @@ Item {
         id: portrait
         width: 320
         anchors.horizontalCenter: parent.horizontalCenter
-        y: page.top + 390
+        y: page.lead + 390
         user: page.face
     }
     Picture {
@@ -60,7 +60,7 @@ Item {
         width: 880
         height: 235
         anchors.horizontalCenter: parent.horizontalCenter
-        y: page.top + 630
+        y: page.lead + 630
         source: "parts/ribbon"
         tint: page.won ? "transparent" : Theme.night600
     }
@@ -73,7 +73,7 @@ Item {
     IvoryCard {
         id: card
         anchors.horizontalCenter: parent.horizontalCenter
-        y: page.top + 900
+        y: page.lead + 900
         width: Math.min(940, parent.width - 2 * Theme.margin)
         height: body.height + 96
         patterned: true
