@@ -11,6 +11,7 @@ int main(int argc, char** argv) {
     // Nor do they touch a user's files, and those that run side by side share none
     const QTemporaryDir data;
     qputenv("VELK_DATA_DIR", data.path().toLocal8Bit());
+    qputenv("XDG_CONFIG_HOME", data.filePath("config").toLocal8Bit());
     // Nor do they talk to a server that happens to run here
     if (!qEnvironmentVariableIsSet("VELK_SERVER")) qputenv("VELK_SERVER", "http://127.0.0.1:1");
     testing::InitGoogleTest(&argc, argv);

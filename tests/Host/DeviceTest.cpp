@@ -40,6 +40,20 @@ TEST(Device, DesktopFactsAreFilledAndTheIdIsPerInstallation) {
     setDataRoot(root);
 }
 
+// The id logs in: what others on the machine can read must not be enough to compute it
+TEST(Device, TheIdHasAPartThatOnlyItsOwnerCanRead) {
+    const QString id = desktopDevice(app).info->facts().deviceId;
+    if (id.isEmpty()) GTEST_SKIP() << "this machine has no identifier";
+    const QByteArray usual = qgetenv("XDG_CONFIG_HOME");
+    const QString path = QString::fromLocal8Bit(usual) + "/com.company.app/device";
+    EXPECT_EQ(QFile::permissions(path) & 0x77, QFile::Permissions()) << "group and others may not touch it";
+    const QTemporaryDir other;
+    qputenv("XDG_CONFIG_HOME", other.path().toLocal8Bit());
+    EXPECT_NE(desktopDevice(app).info->facts().deviceId, id);
+    qputenv("XDG_CONFIG_HOME", usual);
+    EXPECT_EQ(desktopDevice(app).info->facts().deviceId, id);
+}
+
 TEST(Device, MinimisingPausesAndRestoringResumes) {
     const Device device = desktopDevice(app);
     std::vector<std::string> events;

@@ -1,9 +1,11 @@
 #include "Host/Device/DesktopInfo.h"
 
 #include "Host/Files/AppFolders.h"
+#include "Host/Files/FileReplace.h"
 
 #include <QCryptographicHash>
 #include <QDateTime>
+#include <QDir>
 #include <QFile>
 #include <QGuiApplication>
 #include <QLocale>
@@ -13,8 +15,11 @@
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
 #include <QQuickWindow>
+#include <QRandomGenerator>
 #include <QScreen>
+#include <QStandardPaths>
 #include <QSysInfo>
+#include <QTemporaryFile>
 #include <QTimeZone>
 
 #include <unistd.h>
@@ -22,12 +27,34 @@
 namespace host {
 namespace {
 
-// The machine's own identifier is not to be passed on, and each data folder is an installation of its own:
-// two instances on one machine are two devices.
+// What only this user can read, made at the first start; null if it can't be kept. It lies apart from the
+// data folder, so that who loses that remains the same device.
+QByteArray secretPart(const QString& packageId) {
+    static constexpr int Length = 64;
+    const QString folder =
+        QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + u'/' + packageId;
+    const QString path = folder + QStringLiteral("/device");
+    if (!QFile::exists(path)) {
+        QByteArray random(Length / 2, Qt::Uninitialized);
+        QRandomGenerator::system()->fillRange(reinterpret_cast<quint32*>(random.data()), random.size() / 4);
+        QDir().mkpath(folder);
+        QTemporaryFile fresh(path + QStringLiteral(".XXXXXX")); // for its owner alone
+        // Another instance may be quicker: then its part stays
+        if (fresh.open() && fresh.write(random.toHex()) == Length && flushToDevice(fresh) &&
+            fresh.rename(path))
+            fresh.setAutoRemove(false);
+    }
+    QFile file(path);
+    const QByteArray secret = file.open(QIODevice::ReadOnly) ? file.read(Length) : QByteArray();
+    return secret.size() == Length ? secret : QByteArray();
+}
+
+// The machine's own identifier is not to be passed on and no secret, and each data folder is an installation
+// of its own: two instances on one machine are two devices.
 QString makeDeviceId(const QString& packageId) {
-    const QByteArray machine = QSysInfo::machineUniqueId();
-    if (machine.isEmpty()) return {};
-    const QByteArray all = machine + '\n' + packageId.toUtf8() + '\n' + dataRoot().toUtf8();
+    const QByteArray machine = QSysInfo::machineUniqueId(), secret = secretPart(packageId);
+    if (machine.isEmpty() || secret.isEmpty()) return {};
+    const QByteArray all = machine + '\n' + packageId.toUtf8() + '\n' + dataRoot().toUtf8() + '\n' + secret;
     return QString::fromLatin1(QCryptographicHash::hash(all, QCryptographicHash::Sha256).left(16).toHex());
 }
 
