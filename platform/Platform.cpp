@@ -16,7 +16,7 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
         m_world = std::make_unique<World>(settings);
         auto http = std::make_unique<HttpServer>(m_world->server, m_faults);
         m_sockets = std::make_unique<SocketServer>(*http, m_world->server, m_world->socket);
-        m_port = http->listen(QHostAddress::LocalHost, settings.port);
+        m_port = http->listen(settings.port);
         m_http = std::move(http);
     };
     QMetaObject::invokeMethod(m_context.get(), start, Qt::BlockingQueuedConnection);

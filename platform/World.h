@@ -30,6 +30,7 @@ namespace platform {
 struct World {
     explicit World(const Settings& settings) : server(settings) {
         accounts.setIsConnected([this](int user) { return socket.isOnline(user); });
+        logins.onUnmapped([this](int device) { socket.disconnectDevice(device); });
         voice.setSeatCheck([this](int user, qint64 id) {
             const auto room = hall.rooms.find(id);
             const auto present = room && room->IsVoice != false ? seats::of(*room, user) : nullptr;
@@ -51,7 +52,7 @@ struct World {
     Wallet wallet{server};
     Accounts accounts{server, wallet};
     Logins logins{server, accounts};
-    SocketHub socket{server, [this](const QByteArray& token) { return logins.userOf(token); }};
+    SocketHub socket{server, [this](const QByteArray& token) { return logins.find(token); }};
     Pictures pictures{server};
     Market market{server, wallet};
     Profiles profiles{server, accounts, market, pictures};
@@ -70,7 +71,7 @@ struct World {
     Conversations conversations{server, accounts, friends, stickers};
     Residents residents{server, accounts, friends, conversations};
     Pushes pushes{socket, wallet, conversations};
-    Hall hall{server, socket, accounts, wallet, games, lotteries, conversations};
+    Hall hall{server, socket, accounts, wallet, games, lotteries, conversations, stickers};
     Inbox inbox{server};
     Tickets tickets{server};
     Notifications notifications{server};

@@ -12,6 +12,8 @@
 
 using namespace Qt::StringLiterals;
 
+//! How long the state may take to be saved at the end.
+static constexpr unsigned EndSeconds = 5;
 static int endPipe[2];
 
 int main(int argc, char* argv[]) {
@@ -20,7 +22,7 @@ int main(int argc, char* argv[]) {
     QCommandLineParser options;
     options.addHelpOption();
     options.addOptions(
-        {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"47800"_s},
+        {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"27800"_s},
          {u"data"_s, u"Folder that keeps the state between runs; in memory without it."_s, u"DIR"_s}});
     options.process(app);
 
@@ -38,11 +40,15 @@ int main(int argc, char* argv[]) {
     }
     QTextStream(stdout) << "The platform runs at " << platform.address() << "\n";
 
-    // Ends through the event loop, so that the state is saved. A signal handler may do no more than write.
+    // Ends through the event loop, so that the state is saved; if that takes too long, the alarm ends it all
+    // the same. A signal handler may do no more than this.
     if (pipe(endPipe) != 0) return 1;
     const QSocketNotifier end(endPipe[0], QSocketNotifier::Read);
     QObject::connect(&end, &QSocketNotifier::activated, &app, &QCoreApplication::quit);
     for (const int signal : {SIGINT, SIGTERM})
-        std::signal(signal, [](int) { (void)!write(endPipe[1], "", 1); });
+        std::signal(signal, [](int) {
+            alarm(EndSeconds);
+            (void)!write(endPipe[1], "", 1);
+        });
     return QCoreApplication::exec();
 }

@@ -13,23 +13,25 @@ static constexpr double ReferralWindowDays = 3;
 static constexpr double OnlineAfterRequestSeconds = 120;
 
 Accounts::Accounts(Server& server, Wallet& wallet) : m_server(server), m_wallet(wallet) {
-    if (!server.store.keep(u"accounts"_s, m_state)) populate();
+    server.store.keep(u"accounts"_s, m_state);
+    orderRows(m_state.accounts);
+    populate();
     server.routes.get(u"/api/v2/bots"_s, this, &Accounts::getBots);
 }
 
 void Accounts::populate() {
     QRandomGenerator random(20240320);
     const auto invent = [&](int first, int count) {
-        for (int id = first; id < first + count; ++id)
-            m_state.accounts.append(
-                {.id = id, .user = inventPerson(id, random, m_server.clock.now()), .hasPlayed = true});
+        for (int id = first; id < first + count; ++id) {
+            Account account{
+                .id = id, .user = inventPerson(id, random, m_server.clock.now()), .hasPlayed = true};
+            account.user.ReferralCode = u"VELK%1"_s.arg(id);
+            if (isBot(id)) account.user.typeUser = TypeUser::Bot;
+            if (!find(id)) m_state.accounts.insert(placeFor(m_state.accounts, id), account);
+        }
     };
     invent(FirstBot, BotCount);
     invent(FirstPlayer, PlayerCount);
-    for (Account& account : m_state.accounts) {
-        account.user.ReferralCode = u"VELK%1"_s.arg(account.id);
-        if (isBot(account.id)) account.user.typeUser = TypeUser::Bot;
-    }
 }
 
 Account* Accounts::find(int id) { return findRow(m_state.accounts, id); }

@@ -56,6 +56,7 @@ public:
     User publicView(int id);
 
 private:
+    //! Adds the bots and players that are missing: all in a new world.
     void populate();
     QList<Bot> getBots(const Call& call);
 

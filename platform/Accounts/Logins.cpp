@@ -36,7 +36,10 @@ static QString passwordHash(const QString& password, const QString& salt) {
 
 Logins::Logins(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
     server.store.keep(u"logins"_s, m_state);
-    server.routes.setLogin([this](const QByteArray& token) { return userOf(token); });
+    server.routes.setLogin([this](const QByteArray& token) {
+        const Login* login = find(token);
+        return login ? login->userId : 0;
+    });
 
     const QString auth = u"/api/v2/auth"_s;
     server.routes.post(auth + u"/authenticate"_s, this, &Logins::authenticate, Access::Anyone);
@@ -53,18 +56,18 @@ Logins::Logins(Server& server, Accounts& accounts) : m_server(server), m_account
     server.routes.post(auth + u"/devices/{id}/unmap"_s, this, &Logins::unmapDevice);
 }
 
-int Logins::userOf(const QByteArray& accessToken) {
-    if (accessToken.isEmpty()) return 0;
+const Login* Logins::find(const QByteArray& accessToken) {
+    if (accessToken.isEmpty()) return nullptr;
     const QString hash = hashOf(accessToken);
     const DateTime now = m_server.clock.now();
     for (const Login& login : m_state.logins) {
         if (login.access != hash || login.accessEnds <= now) continue;
         Account* account = m_accounts.find(login.userId);
-        if (!account) return 0;
+        if (!account) return nullptr;
         account->lastSeen = now;
-        return login.userId;
+        return &login;
     }
-    return 0;
+    return nullptr;
 }
 
 Device& Logins::device(const QString& guid, const QString& userAgent) {
@@ -201,7 +204,21 @@ Reply Logins::switchBySms(const Call&, const SwitchSmsRequest& body) {
                          &User::PhoneNumber, body.otp);
 }
 
-LoginResponseV2 Logins::switchByPassword(const Call&, const SwitchUserPassRequest& body) {
+void Logins::checkPassword(const Call& call, const Account& account, const QString& password, int wrongCode,
+                           const QString& wrongText) {
+    const double now = m_server.clock.seconds();
+    const QString who = QString::number(account.id);
+    if (const int wait =
+            std::max(m_guessesAtAccount.wait(who, now), m_guessesFromAddress.wait(call.address, now)))
+        throw Refusal{429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
+    if (passwordHash(password, account.passwordSalt) == account.passwordHash)
+        return m_guessesAtAccount.forgive(who);
+    m_guessesAtAccount.fail(who, now);
+    m_guessesFromAddress.fail(call.address, now);
+    throw Refusal{400, wrongCode, wrongText};
+}
+
+LoginResponseV2 Logins::switchByPassword(const Call& call, const SwitchUserPassRequest& body) {
     Device& device = this->device(body.deviceGuid, body.userAgent);
     Account* account = m_accounts.findIf([&](const Account& other) {
         return other.user.Username.compare(body.user, Qt::CaseInsensitive) == 0;
@@ -209,8 +226,7 @@ LoginResponseV2 Logins::switchByPassword(const Call&, const SwitchUserPassReques
     if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
     if (account->passwordSalt.isNull())
         throw Refusal{400, AuthV2ErrorCodes::PasswordNotSet, u"برای این حساب رمز تعریف نشده است."_s};
-    if (passwordHash(body.pass, account->passwordSalt) != account->passwordHash)
-        throw Refusal{400, AuthV2ErrorCodes::PasswordIncorrect, u"رمز ورود اشتباه است."_s};
+    checkPassword(call, *account, body.pass, AuthV2ErrorCodes::PasswordIncorrect, u"رمز ورود اشتباه است."_s);
     return logIn(*account, device);
 }
 
@@ -259,8 +275,8 @@ void Logins::changePassword(const Call& call, const ChangePasswordRequest& body)
         if (body.oldPass.isEmpty())
             throw Refusal{400, AuthV2ErrorCodes::PasswordAlreadySet,
                           u"رمز قبلاً تنظیم شده؛ رمز فعلی را وارد کنید."_s};
-        if (passwordHash(body.oldPass, account.passwordSalt) != account.passwordHash)
-            throw Refusal{400, AuthV2ErrorCodes::WrongOldPassword, u"رمز فعلی اشتباه است."_s};
+        checkPassword(call, account, body.oldPass, AuthV2ErrorCodes::WrongOldPassword,
+                      u"رمز فعلی اشتباه است."_s);
     }
     account.passwordSalt = randomText();
     account.passwordHash = passwordHash(body.pass, account.passwordSalt);
@@ -288,6 +304,7 @@ void Logins::unmapDevice(const Call& call, const std::optional<UnmapDeviceReques
         throw Refusal{403, AuthV2ErrorCodes::DeviceNotOwned, u"این دستگاه متعلق به این حساب نیست."_s};
     m_state.devices.erase(device);
     m_state.logins.removeIf([&](const Login& login) { return login.deviceId == id; });
+    m_unmapped(id);
 }
 
 } // namespace platform

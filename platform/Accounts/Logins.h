@@ -2,6 +2,7 @@
 
 #include "Core/Records/Api/Auth.h"
 #include "platform/Accounts/Accounts.h"
+#include "platform/Accounts/GuessLimit.h"
 
 namespace platform {
 
@@ -39,8 +40,10 @@ class Logins {
 public:
     Logins(Server& server, Accounts& accounts);
 
-    //! The user whose access token this is; 0 when it isn't valid or has ended.
-    int userOf(const QByteArray& accessToken);
+    //! The login that has this access token; null when it isn't valid or has ended.
+    const Login* find(const QByteArray& accessToken);
+    //! Called with each device that is taken from its account.
+    void onUnmapped(std::function<void(int device)> listener) { m_unmapped = std::move(listener); }
     //! The code last sent to an address, for tests; 0 when none waits.
     int codeSentTo(const QString& address) const;
 
@@ -71,6 +74,9 @@ private:
     LoginResponseV2 logIn(Account& account, Device& device);
     Reply switchAccount(const QString& guid, const QString& userAgent, const QString& address,
                         QString User::*member, std::optional<int> otp);
+    //! Refuses a wrong password, and who has tried too many.
+    void checkPassword(const Call& call, const Account& account, const QString& password, int wrongCode,
+                       const QString& wrongText);
     //! `purpose` tells codes for different uses apart.
     OtpSendResponse sendCode(const QString& purpose, const QString& address);
     //! The address that the right code was sent to; the code is then used up.
@@ -80,6 +86,8 @@ private:
     Accounts& m_accounts;
     LoginsState m_state;
     QHash<QString, Code> m_codes;
+    GuessLimit m_guessesAtAccount{5}, m_guessesFromAddress{20}; //!< many people may share an address
+    std::function<void(int)> m_unmapped = [](int) {};
 };
 
 } // namespace platform

@@ -16,6 +16,8 @@ static constexpr int NotAMember = 2005, NotFound = 2020, PeerHasLeft = 2022;
 Conversations::Conversations(Server& server, Accounts& accounts, Friends& friends, Stickers& stickers)
     : m_server(server), m_accounts(accounts), m_friends(friends), m_stickers(stickers) {
     server.store.keep(u"conversations"_s, m_state);
+    m_state.lastConversationId = std::max(m_state.lastConversationId, orderRows(m_state.conversations));
+    m_state.lastMessageId = std::max(m_state.lastMessageId, orderRows(m_state.messages));
     const QString all = u"/api/v2/conversations"_s, one = all + u"/{id}"_s,
                   message = one + u"/messages/{id}"_s;
     server.routes.get(all, this, &Conversations::getAll);
@@ -232,8 +234,7 @@ void Conversations::tell(const StoredMessage& message) {
         listener(dto, users);
 }
 
-MessageDto Conversations::append(int user, Conversation& conversation,
-                                 const SendStickerMessageRequest& body) {
+void Conversations::checkMayWrite(int user, const Conversation& conversation, int messageType) const {
     if (conversation.typeId == ConversationTypes::PrivateChat) {
         for (const Member& member : conversation.members) {
             if (member.userId == user) continue;
@@ -246,6 +247,13 @@ MessageDto Conversations::append(int user, Conversation& conversation,
     const Member* me = memberOf(conversation, user);
     if (conversation.typeId == ConversationTypes::Channel && me->role != ConversationRoles::Admin)
         throw Refusal{403, 0, u"فقط مدیر کانال می‌نویسد."_s};
+    if (conversation.roomId && messageType == MessageTypes::Text && !m_hasChat(conversation.roomId))
+        throw Refusal{400, 0, u"No Chat Here"_s};
+}
+
+MessageDto Conversations::append(int user, Conversation& conversation,
+                                 const SendStickerMessageRequest& body) {
+    checkMayWrite(user, conversation, body.typeId);
     const StoredMessage* replied = findRow(m_state.messages, body.replyToMessageId.value_or(0));
     if (body.replyToMessageId && (!replied || replied->conversationId != conversation.id))
         throw Refusal{404, 0, u"پیامی که به آن پاسخ می‌دهید پیدا نشد."_s};
@@ -322,6 +330,7 @@ StoredMessage& Conversations::getOwnMessage(const Call& call) {
 
 MessageDto Conversations::edit(const Call& call, const EditMessageRequest& body) {
     StoredMessage& message = getOwnMessage(call);
+    checkMayWrite(call.user, *findRow(m_state.conversations, message.conversationId), message.typeId);
     if (message.typeId != MessageTypes::Text || body.newBody.trimmed().isEmpty() ||
         body.newBody.size() > MaxMessageLength)
         throw Refusal{400, 0, u"پیام نامعتبر است."_s};

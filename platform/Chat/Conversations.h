@@ -74,6 +74,8 @@ public:
     }
     //! Tells what the chat of a game room is called. Set by the rooms.
     void setRoomNames(std::function<QString(qint64 roomId)> names) { m_roomName = std::move(names); }
+    //! Tells whether people may write to each other in a game room. Set by the rooms.
+    void setHasChat(std::function<bool(qint64 roomId)> hasChat) { m_hasChat = std::move(hasChat); }
     //! Says something in the name of a user, as if they had sent it.
     void say(int user, qint64 conversationId, const QString& text);
     //! The same among those in a game room.
@@ -107,6 +109,8 @@ private:
     //! The chat of a game room, in which the user must be.
     Conversation& roomChat(int user, qint64 roomId);
     QList<int> usersIn(const Conversation& conversation) const;
+    //! Refuses who is only allowed to read here.
+    void checkMayWrite(int user, const Conversation& conversation, int messageType) const;
     MessageDto append(int user, Conversation& conversation, const SendStickerMessageRequest& body);
     MessageDto toDto(const StoredMessage& message, bool withReply = true);
     ConversationDto toDto(const Conversation& conversation, int user);
@@ -120,6 +124,7 @@ private:
     QList<Listener> m_listeners;
     std::function<QList<int>(qint64)> m_roomMembers = [](qint64) { return QList<int>(); };
     std::function<QString(qint64)> m_roomName = [](qint64) { return QString(); };
+    std::function<bool(qint64)> m_hasChat = [](qint64) { return true; };
 };
 
 } // namespace platform

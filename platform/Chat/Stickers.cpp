@@ -296,18 +296,23 @@ StickerMessagePayload Stickers::send(int user, int stickerId, const QString& mod
     if (!owns(user, sticker.pack))
         throw Refusal{403, StickerUnavailable, u"این استیکر را ندارید یا غیرفعال است."_s};
 
-    const DateTime now = m_server.clock.now();
-    QList<DateTime>& sends = m_lastSends[user];
-    sends.removeIf([&](DateTime time) { return (now - time).totalSeconds() >= 10; });
-    if (sends.size() >= StickerLimits::MaxSendsPer10Seconds)
-        throw Refusal{429, RateLimited, u"تعداد ارسال استیکر زیاد است. کمی صبر کنید."_s, 10};
-    sends.append(now);
+    countSend(user);
 
     QList<int>& recents = shelf(user, mode).recents;
     recents.removeAll(stickerId);
     recents.prepend(stickerId);
     if (recents.size() > StickerLimits::MaxRecents) recents.removeLast();
     return {.v = 1, .stickerId = sticker.id, .stickerPackId = sticker.pack, .imageUrl = picture(sticker.art)};
+}
+
+void Stickers::countSend(int user) {
+    const double now = m_server.clock.seconds();
+    QList<double>& sends = m_lastSends[user];
+    sends.removeIf([&](double time) { return now - time >= 10; });
+    if (sends.size() >= StickerLimits::MaxSendsPer10Seconds)
+        throw Refusal{429, StickerErrorCodes::RateLimited, u"تعداد ارسال استیکر زیاد است. کمی صبر کنید."_s,
+                      10};
+    sends.append(now);
 }
 
 } // namespace platform

@@ -34,6 +34,8 @@ public:
     //! The sticker of a new message; remembers its use. Refuses one that the user may not send in this mode,
     //! and too many in a short time.
     Velk::Model::Sticker::StickerMessagePayload send(int user, int stickerId, const QString& mode);
+    //! Counts a sticker that is sent in any way; refuses too many in a short time.
+    void countSend(int user);
 
 private:
     using StickerCard = Velk::Model::Sticker::StickerCard;
@@ -59,7 +61,7 @@ private:
     Server& m_server;
     Wallet& m_wallet;
     StickersState m_state;
-    QHash<int, QList<DateTime>> m_lastSends;
+    QHash<int, QList<double>> m_lastSends;
 };
 
 } // namespace platform

@@ -33,18 +33,28 @@ const QList<MainUnit>& Wallet::units() {
 
 Wallet::Wallet(Server& server) : m_server(server) {
     server.store.keep(u"wallet"_s, m_state);
+    orderRows(m_state.purses);
+    for (Purse& purse : m_state.purses)
+        fill(purse);
     server.routes.get(u"/api/v2/market/me/wallet"_s, this, &Wallet::getWallet);
     server.routes.post(u"/api/Market/GetMainUnit"_s, this, &Wallet::getUnits);
 }
 
+//! Adds the units that the purse lacks: all to a new one, and those that came later to a stored one. Somebody
+//! may have edited that, too.
+void Wallet::fill(Purse& purse) {
+    for (qint64& amount : purse.amounts)
+        amount = std::max<qint64>(0, amount);
+    if (purse.amounts.isEmpty()) purse.amounts.append(0);
+    while (purse.amounts.size() <= units().size())
+        purse.amounts.append(*units()[purse.amounts.size() - 1].InitialAmount);
+}
+
 Purse& Wallet::purse(int user) {
     if (Purse* known = findRow(m_state.purses, user)) return *known;
-    Purse fresh{.id = user, .amounts = {0}};
-    for (const MainUnit& unit : units())
-        fresh.amounts.append(*unit.InitialAmount);
-    const auto place = std::upper_bound(m_state.purses.begin(), m_state.purses.end(), user,
-                                        [](int id, const Purse& other) { return id < other.id; });
-    return *m_state.purses.insert(place, fresh);
+    Purse fresh{.id = user};
+    fill(fresh);
+    return *m_state.purses.insert(placeFor(m_state.purses, user), fresh);
 }
 
 void Wallet::prepare(int user) {

@@ -61,6 +61,7 @@ public:
     void onChanged(std::function<void(int user)> callback) { m_changed.append(std::move(callback)); }
 
 private:
+    static void fill(Purse& purse);
     Purse& purse(int user);
     void prepare(int user);
     void change(int user, Unit unit, qint64 amount, const QString& reason);

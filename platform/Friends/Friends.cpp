@@ -12,6 +12,7 @@ static constexpr double RejectCooldownDays = 1;
 
 Friends::Friends(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
     server.store.keep(u"friends"_s, m_state);
+    m_state.lastId = std::max(m_state.lastId, orderRows(m_state.requests));
     const QString friends = u"/api/v2/friends"_s;
     server.routes.setBadRequestCode(friends, FriendErrorCodes::InvalidBodyOrAction);
     server.routes.get(friends, this, &Friends::getFriends);

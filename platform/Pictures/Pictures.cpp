@@ -55,7 +55,7 @@ static QByteArray firstPart(const Call& call) {
     const qsizetype at = call.contentType.indexOf("boundary=");
     if (at < 0) return {};
     QByteArray boundary = call.contentType.mid(at + 9);
-    boundary = "--" + boundary.left(boundary.indexOf(';')).replace('"', "").trimmed();
+    boundary = "--" + boundary.split(';').first().replace('"', "").trimmed();
     const qsizetype start = call.body.indexOf(boundary);
     const qsizetype content = call.body.indexOf("\r\n\r\n", start);
     const qsizetype end = call.body.indexOf("\r\n" + boundary, content);

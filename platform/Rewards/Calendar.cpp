@@ -37,6 +37,8 @@ static const QList<DailyCalendarClaimedReward>& rewards() {
 
 Calendar::Calendar(Server& server, Wallet& wallet) : m_server(server), m_wallet(wallet) {
     server.store.keep(u"calendar"_s, m_state);
+    for (CalendarClaims& claims : m_state.claims)
+        claims.count = std::max(0, claims.count);
     server.routes.get(u"/api/v2/daily-calendar"_s, this, &Calendar::getState);
     server.routes.post(u"/api/v2/daily-calendar/claim"_s, this, &Calendar::claim);
 }

@@ -1,5 +1,7 @@
 #include "platform/Rooms/Hall.h"
 
+#include <QDebug>
+
 namespace platform {
 
 static constexpr int StepMs = 200;
@@ -7,18 +9,25 @@ static constexpr int StepMs = 200;
 static constexpr double PlayerKeptSeconds = 300;
 
 Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, Games& games,
-           Lotteries& lotteries, Conversations& conversations)
+           Lotteries& lotteries, Conversations& conversations, Stickers& stickers)
     : m_server(server), rooms(server, accounts), stakes(server, wallet, games, lotteries),
       news(server, hub, rooms), requests(server, hub, rooms, news, stakes),
       quickMatches(server, hub, rooms, news, stakes), matches(server, hub, rooms, news, stakes),
-      talk(server, hub, rooms, news, conversations), regulars(server, rooms) {
+      talk(server, hub, rooms, news, conversations, stickers), regulars(server, rooms) {
     hub.onPresence([this](int user, bool isOnline) {
         if (isOnline)
             m_absent.erase(user);
         else
-            m_absent[user] = m_server.clock.now();
+            m_absent[user] = m_server.clock.seconds();
     });
-    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { advance(); });
+    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] {
+        try {
+            advance();
+        } catch (const Refusal& refusal) {
+            // One room's fault must not end everybody's games
+            qCritical() << "Time stopped in the rooms:" << refusal.message;
+        }
+    });
     m_timer.start(StepMs);
 }
 
@@ -37,7 +46,7 @@ void Hall::takeOutAbsent() {
         const Rooms::RoomPtr room = rooms.roomOf(user);
         if (!room) return true;
         const double limit = seats::isPlaying(*room) ? PlayerKeptSeconds : kept;
-        if ((m_server.clock.now() - since).totalSeconds() < limit) return false;
+        if (m_server.clock.seconds() - since < limit) return false;
         rooms.leave(user);
         return true;
     });

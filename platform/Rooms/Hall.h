@@ -14,7 +14,7 @@ namespace platform {
 class Hall {
 public:
     Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, Games& games,
-         Lotteries& lotteries, Conversations& conversations);
+         Lotteries& lotteries, Conversations& conversations, Stickers& stickers);
 
     //! Does what is due by the server's clock. Called by itself several times a second; tests that move the
     //! clock call it too.
@@ -24,7 +24,7 @@ private:
     void takeOutAbsent();
 
     Server& m_server;
-    std::map<int, DateTime> m_absent; //!< people who have lost their connection, and since when
+    std::map<int, double> m_absent; //!< people who have lost their connection, and since when
 
 public:
     Rooms rooms;

@@ -33,7 +33,7 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
 }
 
 void Matches::advance() {
-    const DateTime now = m_server.clock.now();
+    const double now = m_server.clock.seconds();
     const auto rooms = m_rooms.all(); // they come and go on the way
     for (const auto& [id, room] : rooms) {
         if (!seats::isStarted(*room)) {
@@ -45,7 +45,9 @@ void Matches::advance() {
                 });
             if (isComplete && seats::areAllReady(*room)) start(room);
         } else if (room->EndGameDateTime) {
-            if ((now - *room->EndGameDateTime).totalSeconds() > FarewellSeconds) m_rooms.close(room);
+            std::optional<double>& closes = m_matches[id].closes;
+            if (!closes) closes = now + FarewellSeconds;
+            if (now > *closes) m_rooms.close(room);
         } else if (const auto match = m_matches.find(id); match != m_matches.end() && match->second.referee) {
             step(room, match->second);
         }

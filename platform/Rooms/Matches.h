@@ -23,6 +23,7 @@ public:
 private:
     struct Match {
         std::unique_ptr<referees::GameReferee> referee; //!< null: nobody knows the rules
+        std::optional<double> closes;                   //!< after the end
         double nextStep = 0;                            //!< nobody sees the game: no need to hurry
         std::vector<std::pair<int, double>> newcomers;  //!< when to tell them how the game stands
     };

@@ -51,22 +51,21 @@ void QuickMatches::cancel(const SocketCall& call) {
 }
 
 void QuickMatches::advance() {
-    const DateTime now = m_server.clock.now();
+    const double now = m_server.clock.seconds();
+    const auto wait = std::chrono::duration<double>(m_server.settings.quickMatchWait).count();
+    const auto after = [&](double part) { return now + wait * part; };
     std::erase_if(m_waiting, [&](const auto& waiting) {
         const Rooms::RoomPtr room = m_rooms.find(waiting.first);
         return !room || seats::isStarted(*room);
     });
     for (const auto& [id, room] : m_rooms.all()) {
         if (room->IsQuickMatch != true || seats::isStarted(*room)) continue;
-        const double wait = std::chrono::duration<double>(m_server.settings.quickMatchWait).count();
-        Waiting& waiting =
-            m_waiting.try_emplace(id, Waiting{now.addSeconds(wait), now.addSeconds(wait * 0.6)})
-                .first->second;
+        Waiting& waiting = m_waiting.try_emplace(id, Waiting{after(1), after(0.6)}).first->second;
         const int chair = seats::firstFree(*room);
         if (chair < 0) continue;
         if (now >= waiting.nextBot) {
             m_rooms.seatBot(room, chair);
-            waiting.nextBot = now.addSeconds(wait / 5);
+            waiting.nextBot = after(0.2);
         } else if (now >= waiting.offer && !std::exchange(waiting.isOffered, true)) {
             m_hub.send(*room->AdminUserId, ObjectForSend(OfferBots));
         }

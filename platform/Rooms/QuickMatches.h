@@ -15,8 +15,8 @@ public:
 
 private:
     struct Waiting {
-        DateTime nextBot;
-        DateTime offer; //!< when the admin may start with bots
+        double nextBot;
+        double offer; //!< when the admin may start with bots
         bool isOffered = false;
     };
 

@@ -12,9 +12,10 @@ static constexpr double RoundSeconds = 1, GuestSeconds = 4, RoomMinutes = 8;
 static bool isRegular(int user) { return user >= Accounts::FirstPlayer && user < Accounts::FirstPerson; }
 
 void Regulars::advance() {
+    const double seconds = m_server.clock.seconds();
+    if (!m_server.settings.hasResidents || seconds < m_nextRound) return;
+    m_nextRound = seconds + RoundSeconds;
     const DateTime now = m_server.clock.now();
-    if (!m_server.settings.hasResidents || now < m_nextRound) return;
-    m_nextRound = now.addSeconds(RoundSeconds);
     std::erase_if(m_nextGuest, [&](const auto& guest) { return !m_rooms.find(guest.first); });
 
     std::map<int, int> open, running; // by game
@@ -39,12 +40,14 @@ void Regulars::advance() {
     }
 }
 
-int Regulars::idlePlayer() {
-    int player = 0;
-    do
-        player = Accounts::FirstPlayer + m_server.random.bounded(Accounts::PlayerCount);
-    while (m_rooms.roomOf(player));
-    return player;
+QList<int> Regulars::idlePlayers(int count) {
+    QList<int> idle;
+    for (int player = Accounts::FirstPlayer; player < Accounts::FirstPlayer + Accounts::PlayerCount; ++player)
+        if (!m_rooms.roomOf(player)) idle.append(player);
+    if (idle.size() < count) return {};
+    for (int i = 0; i < count; ++i)
+        idle.swapItemsAt(i, m_server.random.bounded(i, int(idle.size())));
+    return idle.first(count);
 }
 
 void Regulars::seat(const Rooms::RoomPtr& room, int player) {
@@ -56,20 +59,20 @@ void Regulars::seat(const Rooms::RoomPtr& room, int player) {
 void Regulars::host(int game) {
     ::Room settings = roomrules::usual(game);
     settings.ChestId = 1 + m_server.random.bounded(3);
-    const int host = idlePlayer();
-    const Rooms::RoomPtr room = m_rooms.open(settings, host);
-    seat(room, host);
-    const int others = m_server.random.bounded(seats::count(*room) - 1);
-    for (int i = 0; i < others; ++i)
-        seat(room, idlePlayer());
+    gather(settings, 1 + m_server.random.bounded(seats::count(settings) - 1));
 }
 
 void Regulars::perform(int game) {
-    const int host = idlePlayer();
-    const Rooms::RoomPtr room = m_rooms.open(roomrules::usual(game), host);
-    seat(room, host);
-    while (seats::firstFree(*room) >= 0)
-        seat(room, idlePlayer());
+    const ::Room settings = roomrules::usual(game);
+    gather(settings, seats::count(settings));
+}
+
+void Regulars::gather(const ::Room& settings, int count) {
+    const QList<int> players = idlePlayers(count);
+    if (players.isEmpty()) return;
+    const Rooms::RoomPtr room = m_rooms.open(settings, players.first());
+    for (const int player : players)
+        seat(room, player);
 }
 
 void Regulars::join(const Rooms::RoomPtr& room) {
@@ -81,11 +84,12 @@ void Regulars::join(const Rooms::RoomPtr& room) {
         m_nextGuest.erase(room->Id);
         return;
     }
-    const DateTime now = m_server.clock.now();
-    DateTime& next = m_nextGuest.try_emplace(room->Id, now.addSeconds(GuestSeconds)).first->second;
+    const double now = m_server.clock.seconds(), later = now + GuestSeconds;
+    double& next = m_nextGuest.try_emplace(room->Id, later).first->second;
     if (now < next) return;
-    next = now.addSeconds(GuestSeconds);
-    seat(room, idlePlayer());
+    next = later;
+    for (const int player : idlePlayers(1))
+        seat(room, player);
 }
 
 } // namespace platform

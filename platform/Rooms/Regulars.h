@@ -17,14 +17,16 @@ private:
     void perform(int game);
     //! Seats somebody in each room where people wait for players.
     void join(const Rooms::RoomPtr& room);
-    //! Somebody who is in no room.
-    int idlePlayer();
+    //! So many who are in no room; nobody when there are fewer.
+    QList<int> idlePlayers(int count);
+    //! Opens a room in which so many sit; none when there aren't as many idle.
+    void gather(const ::Room& settings, int count);
     void seat(const Rooms::RoomPtr& room, int player);
 
     Server& m_server;
     Rooms& m_rooms;
-    DateTime m_nextRound;
-    std::map<qint64, DateTime> m_nextGuest; //!< by room
+    double m_nextRound = 0;
+    std::map<qint64, double> m_nextGuest; //!< by room
 };
 
 } // namespace platform

@@ -9,8 +9,10 @@ namespace platform {
 
 using TodoEnum = SocketHub::TodoEnum;
 
-RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations)
-    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_conversations(conversations) {
+RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations,
+                   Stickers& stickers)
+    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_conversations(conversations),
+      m_stickers(stickers) {
     hub.on(TodoEnum::AddMessage, this, &RoomTalk::say);
     hub.on(TodoEnum::GamesSticker, this, &RoomTalk::showSticker);
     conversations.setRoomMembers([this](qint64 id) {
@@ -20,6 +22,10 @@ RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news,
     conversations.setRoomNames([this](qint64 id) {
         const Rooms::RoomPtr room = m_rooms.find(id);
         return room ? u"اتاق "_s + Helper::GetFarsiGameName(room->GameId) : QString();
+    });
+    conversations.setHasChat([this](qint64 id) {
+        const Rooms::RoomPtr room = m_rooms.find(id);
+        return room && room->IsChat != false;
     });
     rooms.onClosed([this](const ::Room& room) { m_conversations.forgetRoom(room.Id); });
 }
@@ -33,7 +39,6 @@ void RoomTalk::say(const SocketCall& call) {
     const auto message = call.payload<::Message>();
     const Rooms::RoomPtr room = roomOf(call.user);
     if (message.RoomId.value_or(room->Id) != room->Id) throw Refusal{400, 0, u"Not In This Room"_s};
-    if (room->IsChat == false) throw Refusal{400, 0, u"No Chat Here"_s};
     // The others learn of it as of any message; the sender shows only what comes back
     m_hub.send(call.user, SocketHub::message(TodoEnum::AddMessage,
                                              m_conversations.sayInRoom(call.user, room->Id, message.Body)));
@@ -42,6 +47,7 @@ void RoomTalk::say(const SocketCall& call) {
 void RoomTalk::showSticker(const SocketCall& call) {
     auto sticker = call.payload<::StickerAction>();
     const Rooms::RoomPtr room = roomOf(call.user);
+    m_stickers.countSend(call.user);
     const auto present = seats::of(*room, call.user);
     sticker.IdUser = call.user;
     sticker.ChairNumber = present->ChairNumber;

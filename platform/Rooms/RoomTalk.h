@@ -8,7 +8,8 @@ namespace platform {
 //! Chat and stickers among those in a room.
 class RoomTalk {
 public:
-    RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations);
+    RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations,
+             Stickers& stickers);
 
 private:
     void say(const SocketCall& call);
@@ -20,6 +21,7 @@ private:
     Rooms& m_rooms;
     RoomNews& m_news;
     Conversations& m_conversations;
+    Stickers& m_stickers;
 };
 
 } // namespace platform

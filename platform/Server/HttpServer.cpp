@@ -1,53 +1,58 @@
 #include "platform/Server/HttpServer.h"
 
-#include <QHttpServerRequest>
-#include <QPointer>
-#include <QTcpSocket>
-
 using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
 
 namespace platform {
 
-static QByteArray nameOf(QHttpServerRequest::Method method) {
-    switch (method) {
-    case QHttpServerRequest::Method::Get:
-        return "GET";
-    case QHttpServerRequest::Method::Post:
-        return "POST";
-    case QHttpServerRequest::Method::Put:
-        return "PUT";
-    case QHttpServerRequest::Method::Delete:
-        return "DELETE";
-    default:
-        return "";
-    }
-}
-
-static Call readCall(const QHttpServerRequest& request) {
-    Call call;
-    call.method = nameOf(request.method());
-    call.path = request.url().path();
-    call.query = request.query();
-    call.contentType = request.value("Content-Type");
-    call.body = request.body();
-    const QByteArray authorization = request.value("Authorization");
-    if (authorization.startsWith("Bearer ")) call.bearer = authorization.mid(7).trimmed();
-    return call;
-}
-
-static void write(QTcpSocket& socket, const Reply& reply) {
-    QByteArray head = "HTTP/1.1 " + QByteArray::number(reply.status) + " -\r\n";
-    if (reply.status != 204) head += "Content-Length: " + QByteArray::number(reply.body.size()) + "\r\n";
-    if (!reply.contentType.isEmpty()) head += "Content-Type: " + reply.contentType + "\r\n";
-    if (!reply.retryAfter.isNull()) head += "Retry-After: " + reply.retryAfter + "\r\n";
-    socket.write(head + "\r\n" + reply.body);
-}
+//! Many fewer than the files that a process may have open.
+static constexpr size_t MaxConnections = 500;
+//! Of all bodies that are on their way. Small ones always may come.
+static constexpr qint64 MaxBodies = 64 << 20, SmallBody = 64 << 10;
 
 static const QString FaultsPath = u"/admin/faults"_s;
 
 HttpServer::HttpServer(Server& server, Faults& faults) : m_server(server), m_faults(faults) {
     server.routes.post(FaultsPath, this, &HttpServer::addFault, Access::Anyone);
     server.routes.remove(FaultsPath, this, &HttpServer::clearFaults, Access::Anyone);
+    connect(&m_listener, &QTcpServer::newConnection, this, &HttpServer::accept);
+    connect(&m_timer, &QTimer::timeout, this, &HttpServer::endOverdue);
+}
+
+quint16 HttpServer::listen(quint16 port) {
+    if (!m_listener.listen(QHostAddress::LocalHost, port)) return 0;
+    m_timer.start(std::min(1000ms, requestTime()));
+    return m_listener.serverPort();
+}
+
+void HttpServer::accept() {
+    while (QTcpSocket* socket = m_listener.nextPendingConnection()) {
+        if (m_connections.size() >= MaxConnections) {
+            // Somebody new always gets in, at the cost of who has kept us waiting longest
+            const auto byDeadline = [](auto* a, auto* b) { return a->deadline() < b->deadline(); };
+            (*std::min_element(m_connections.begin(), m_connections.end(), byDeadline))->end();
+        }
+        auto* connection = new HttpConnection(socket, *this);
+        m_connections.insert(connection);
+        const auto forget = [this, connection] { m_connections.erase(connection); };
+        connect(socket, &QTcpSocket::disconnected, this, forget);
+        connect(connection, &QObject::destroyed, this, forget);
+    }
+}
+
+void HttpServer::endOverdue() {
+    const auto connections = m_connections; // ending one takes it out
+    for (HttpConnection* connection : connections)
+        if (connection->deadline().hasExpired()) connection->end();
+    // It stops accepting for good when the process has too many files open
+    m_listener.resumeAccepting();
+}
+
+bool HttpServer::hasRoomFor(qint64 bodySize) const {
+    qint64 sum = bodySize;
+    for (const HttpConnection* connection : m_connections)
+        sum += connection->bodySize();
+    return bodySize <= SmallBody || sum <= MaxBodies;
 }
 
 void HttpServer::addFault(const Call& call, const Fault& fault) {
@@ -62,15 +67,9 @@ Reply HttpServer::answer(Call& call) {
     return reply;
 }
 
-bool HttpServer::handleRequest(const QHttpServerRequest& request, QTcpSocket* socket) {
-    if (request.value("Upgrade").compare("websocket", Qt::CaseInsensitive) == 0)
-        return takesWebSocket && takesWebSocket(request.url().path(), socket);
-    Call call = readCall(request);
+void HttpServer::take(HttpConnection& connection, Call& call) {
     const std::optional<Fault> fault = call.path == FaultsPath ? std::nullopt : m_faults.next(call.path);
-    if (!fault) {
-        write(*socket, answer(call));
-        return true;
-    }
+    if (!fault) return connection.answer(answer(call));
 
     const bool isReplaced = fault->drop || fault->status || !fault->body.isNull();
     Reply reply;
@@ -80,13 +79,9 @@ bool HttpServer::handleRequest(const QHttpServerRequest& request, QTcpSocket* so
         reply.body = fault->body.toUtf8();
     }
     if (!fault->retryAfter.isNull()) reply.retryAfter = fault->retryAfter.toUtf8();
-    const auto finish = [socket = QPointer(socket), reply, drop = fault->drop] {
-        if (!socket) return;
-        drop ? socket->abort() : write(*socket, reply);
-    };
-    // Also without a delay: the connection must not end within its own event
-    QTimer::singleShot(fault->delayMs, this, finish);
-    return true;
+    QTimer::singleShot(fault->delayMs, &connection, [&connection, reply, drop = fault->drop] {
+        drop ? connection.end() : connection.answer(reply);
+    });
 }
 
 } // namespace platform

@@ -2,6 +2,7 @@
 
 #include "Core/Records/Api/ApiV2ErrorBody.h"
 
+#include <QDebug>
 #include <QUuid>
 
 using namespace Qt::StringLiterals;
@@ -79,6 +80,10 @@ Reply Router::handle(Call& call) const {
         throw isPathKnown ? Refusal{405, 0, u"Method not allowed"_s} : Refusal{404, 0, u"No such route"_s};
     } catch (const Refusal& refusal) {
         return errorReply(refusal);
+    } catch (const std::exception& error) {
+        // One request's fault must not end everybody's games
+        qCritical() << "A request failed:" << call.method << call.path << error.what();
+        return errorReply({500, 0, u"انجام این عملیات ممکن نشد."_s});
     }
 }
 

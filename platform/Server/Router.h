@@ -25,7 +25,8 @@ namespace platform {
 
 //! A request, as its handler sees it.
 struct Call {
-    int user = 0; //!< who is asking; 0 where anyone may
+    int user = 0;    //!< who is asking; 0 where anyone may
+    QString address; //!< the client's in the network
     QByteArray method;
     QString path;
     QUrlQuery query;

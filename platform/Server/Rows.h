@@ -15,6 +15,20 @@ Row* findRow(QList<Row>& rows, qint64 id) {
     });
     return row != rows.end() && row->id == id ? &*row : nullptr;
 }
+//! Brings stored rows, which somebody may have edited, into that order. Gives the highest id.
+template <class Row>
+qint64 orderRows(QList<Row>& rows) {
+    std::stable_sort(rows.begin(), rows.end(), [](const Row& a, const Row& b) { return a.id < b.id; });
+    const auto isDouble = [](const Row& a, const Row& b) { return a.id == b.id; };
+    rows.erase(std::unique(rows.begin(), rows.end(), isDouble), rows.end());
+    return rows.isEmpty() ? 0 : qint64(rows.last().id);
+}
+//! Where a row with a new id belongs.
+template <class Row>
+auto placeFor(const QList<Row>& rows, qint64 id) {
+    return std::upper_bound(rows.cbegin(), rows.cend(), id,
+                            [](qint64 wanted, const Row& row) { return wanted < row.id; });
+}
 template <class Row>
 const Row* findRow(const QList<Row>& rows, qint64 id) {
     return findRow(const_cast<QList<Row>&>(rows), id);

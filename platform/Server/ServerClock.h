@@ -10,8 +10,10 @@ namespace platform {
 //! The server's time: the machine's, moved by what advance() adds. Any thread may use it.
 class ServerClock {
 public:
-    DateTime now() const { return DateTime::utcNow() + TimeSpan(m_lead.load()); }
-    //! Measures time: it goes on evenly when somebody sets the machine's clock.
+    //! The date, for what people and clients are told and for what lasts days. It jumps when somebody sets
+    //! the machine's clock.
+    DateTime now() const { return DateTime::utcNow() + TimeSpan(m_lead.load() + m_setBy.load()); }
+    //! Measures time, for all that is waited for: it goes on evenly when somebody sets the machine's clock.
     double seconds() const {
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now().time_since_epoch();
         return passed.count() + TimeSpan(m_lead.load()).totalSeconds();
@@ -22,8 +24,11 @@ public:
 
     //! Lets time pass at once, for tests of what takes hours.
     void advance(TimeSpan span) { m_lead += span.ticks(); }
+    //! Moves the date alone, as by somebody who sets the machine's clock.
+    void set(TimeSpan ahead) { m_setBy = ahead.ticks(); }
 
 private:
+    std::atomic<qint64> m_setBy{0};
     std::atomic<qint64> m_lead{0};
 };
 

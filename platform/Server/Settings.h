@@ -18,6 +18,8 @@ struct Settings {
     std::chrono::milliseconds quickMatchWait = std::chrono::seconds(5);
     //! How long a seat is kept for somebody whose connection is lost, while a room waits.
     std::chrono::milliseconds seatKept = std::chrono::seconds(20);
+    //! How long a client may take to send a request, and to read its answer.
+    std::chrono::milliseconds requestTime = std::chrono::seconds(30);
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;

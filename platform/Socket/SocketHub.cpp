@@ -26,14 +26,16 @@ void SocketHub::enter(SocketLink* link, const QUrl& url) {
     const auto credentials = Serializer::TryDeserialize<ObjectForSend>(text);
     const bool isComplete =
         credentials && credentials->code() == TodoEnum::Authenticate && !credentials->objectData.isEmpty();
-    const int user = isComplete ? m_login(credentials->objectData[0].toUtf8()) : 0;
-    if (!user) return link->end(u"Not authenticated"_s);
+    const Login* login = isComplete ? m_findLogin(credentials->objectData[0].toUtf8()) : nullptr;
+    if (!login) return link->end(u"Not authenticated"_s);
 
+    const int user = login->userId;
     Session& session = m_sessions[user];
     if (SocketLink* old = std::exchange(session.link, link)) {
         m_users.erase(old);
         old->end(u"Connected from elsewhere"_s);
     }
+    session.device = login->deviceId;
     m_users[link] = user;
     link->send(ObjectForSend(TodoEnum::Authenticate).ToJson());
     for (Outgoing& waiting : session.outbox)
@@ -64,6 +66,11 @@ void SocketHub::disconnect(int user, const QString& reason) {
         if (!user || owner == user) ending.push_back(link);
     for (SocketLink* link : ending)
         link->end(reason);
+}
+
+void SocketHub::disconnectDevice(int device) {
+    for (const auto& [user, session] : m_sessions)
+        if (session.link && session.device == device) return disconnect(user, u"Not authenticated"_s);
 }
 
 void SocketHub::send(int user, ObjectForSend message) {

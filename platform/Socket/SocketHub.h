@@ -16,6 +16,7 @@
 // back as a message of the same code with the refusal in its response.
 
 #include "Core/Records/ObjectForSend.h"
+#include "platform/Accounts/Logins.h"
 #include "platform/Server/Server.h"
 
 #include <QUrl>
@@ -54,9 +55,10 @@ public:
 class SocketHub {
 public:
     using TodoEnum = ObjectForSend::TodoEnum;
-    using Login = std::function<int(const QByteArray& accessToken)>;
+    //! Gives the login that has this token, or null.
+    using FindLogin = std::function<const Login*(const QByteArray& accessToken)>;
 
-    SocketHub(Server& server, Login login) : m_server(server), m_login(std::move(login)) {}
+    SocketHub(Server& server, FindLogin findLogin) : m_server(server), m_findLogin(std::move(findLogin)) {}
 
     template <class T>
     void on(TodoEnum code, T* object, void (T::*method)(const SocketCall&)) {
@@ -82,6 +84,8 @@ public:
     }
     //! Ends the connection of a user, or with 0 all; see SocketLink::end.
     void disconnect(int user, const QString& reason);
+    //! Ends the connection that this device has logged in to.
+    void disconnectDevice(int device);
 
     // For what carries the connections. A link must stay until it has left
     //! A client connected to this address, which holds its credentials.
@@ -101,6 +105,7 @@ private:
     };
     struct Session {
         SocketLink* link = nullptr;
+        int device = 0; //!< at the link's other end
         int nextIndex = 1;
         std::deque<Outgoing> outbox; //!< not acknowledged, in order
         std::set<Key> received;
@@ -124,7 +129,7 @@ private:
     void tellPresence(int user, bool isOnline);
 
     Server& m_server;
-    const Login m_login;
+    const FindLogin m_findLogin;
     std::unordered_map<TodoEnum, std::function<void(const SocketCall&)>> m_handlers;
     std::vector<std::function<void(int, bool)>> m_presenceListeners;
     std::map<int, Session> m_sessions;

@@ -12,6 +12,11 @@ namespace platform {
 static constexpr int TickMs = 250;
 //! A client that answers no ping for so long is gone.
 static constexpr int SilenceMs = 30'000;
+static constexpr qint64 MaxMessage = 1 << 20;
+//! How long a client may take to learn that its connection ends.
+static constexpr int EndMs = 5'000;
+//! Of what a client has not read yet.
+static constexpr qint64 MaxUnread = 4 << 20;
 
 //! One client's WebSocket. Deletes itself after its end.
 class WebSocketLink final : public QObject, public SocketLink {
@@ -20,7 +25,8 @@ public:
                   SocketHub& hub)
         : m_socket(std::move(socket)), m_carrier(carrier), m_faults(faults), m_hub(hub),
           m_isSilent(faults.silent) {
-        m_socket->setMaxAllowedIncomingMessageSize(1 << 20);
+        m_socket->setMaxAllowedIncomingMessageSize(MaxMessage);
+        m_socket->setMaxAllowedIncomingFrameSize(MaxMessage);
         connect(m_socket.get(), &QWebSocket::textMessageReceived, this, [this](const QString& text) {
             m_lastHeard.restart();
             if (!isDead()) m_hub.receive(this, text);
@@ -62,7 +68,10 @@ public:
     }
 
     void end(const QString& reason) override {
-        if (!reason.isNull()) return m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
+        if (!reason.isNull()) {
+            m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
+            return endSoon(EndMs);
+        }
         m_socket->abort();
         finish(); // a dead connection doesn't notice
     }
@@ -82,8 +91,14 @@ private:
     void write(const QString& text) {
         if (isDead())
             m_held.append(text);
+        else if (m_socket->bytesToWrite() > MaxUnread)
+            endSoon(0);
         else if (m_socket->isValid())
             m_socket->sendTextMessage(text);
+    }
+    //! For those who don't read, not even that it is over.
+    void endSoon(int delayMs) {
+        QTimer::singleShot(delayMs, this, [this] { end({}); });
     }
     void finish() {
         m_hub.leave(this);
@@ -101,17 +116,20 @@ private:
     QTimer m_watch;
 };
 
-SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub) : m_http(http), m_hub(hub) {
+SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub)
+    : m_hub(hub), m_listener({}, QWebSocketServer::NonSecureMode) {
     server.routes.post(u"/admin/socket/faults"_s, this, &SocketServer::postFaults, Access::Anyone);
     server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
     connect(&m_timer, &QTimer::timeout, this, [this] { m_hub.tick(TickMs / 1000.0); });
     m_timer.start(TickMs);
-    http.takesWebSocket = [this](const QString& path, QTcpSocket* carrier) {
-        if (path != u"/Echo" || m_faults.refuse) return false;
+    http.hasWebSocket = [this](const QString& path) { return path == u"/Echo" && !m_faults.refuse; };
+    http.openWebSocket = [this](QTcpSocket* carrier) {
         m_carriers[carrier->peerPort()] = carrier;
-        return true;
+        carrier->setReadBufferSize(2 * MaxMessage); // a whole one must fit
+        connect(carrier, &QTcpSocket::disconnected, carrier, &QObject::deleteLater);
+        m_listener.handleConnection(carrier);
     };
-    connect(&http, &HttpServer::newWebSocketConnection, this, &SocketServer::accept);
+    connect(&m_listener, &QWebSocketServer::newConnection, this, &SocketServer::accept);
 }
 
 SocketServer::~SocketServer() {
@@ -126,8 +144,8 @@ void SocketServer::setFaults(const SocketFaults& faults) {
 }
 
 void SocketServer::accept() {
-    while (m_http.hasPendingWebSocketConnections()) {
-        auto socket = m_http.nextPendingWebSocketConnection();
+    while (m_listener.hasPendingConnections()) {
+        std::unique_ptr<QWebSocket> socket(m_listener.nextPendingConnection());
         QTcpSocket* carrier = m_carriers.take(socket->peerPort());
         auto* link = new WebSocketLink(std::move(socket), carrier, m_faults, m_hub);
         m_links.insert(link);

@@ -7,6 +7,7 @@
 #include <QPointer>
 #include <QTcpSocket>
 #include <QTimer>
+#include <QWebSocketServer>
 
 #include <set>
 
@@ -32,8 +33,8 @@ private:
     void postFaults(const Call& call, const SocketFaults& faults);
     void postEnd(const Call& call, const SocketEnd& end);
 
-    HttpServer& m_http;
     SocketHub& m_hub;
+    QWebSocketServer m_listener;
     SocketFaults m_faults;
     QHash<quint16, QPointer<QTcpSocket>>
         m_carriers; //!< of connections that are about to open, by the client's port

@@ -12,6 +12,7 @@ inline constexpr QLatin1StringView StagingSocket("wss://socket.staging.velk.exam
 inline constexpr QLatin1StringView StagingAssets("https://assets.staging.velk.example");
 inline constexpr QLatin1StringView Analytics("https://events.velk.example");
 
-//! The local platform serves everything at one port.
-inline constexpr int LocalPlatformPort = 47800;
+//! The local platform serves everything at one port, below those that the system gives to outgoing
+//! connections.
+inline constexpr int LocalPlatformPort = 27800;
 } // namespace ServerHosts

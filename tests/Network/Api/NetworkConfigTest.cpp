@@ -49,8 +49,8 @@ TEST(NetworkConfig, SelectsAnEnvironment) {
 
 TEST(NetworkConfig, TheShippedOneCanBePointedElsewhere) {
     qunsetenv("VELK_SERVER"); // tests are kept from the real one
-    EXPECT_EQ(NetworkConfigAsset::Shipped()->FullWebApiUrl(), "http://127.0.0.1:47800");
-    EXPECT_EQ(NetworkConfigAsset::Shipped()->FullSocketUrl(), "ws://127.0.0.1:47800");
+    EXPECT_EQ(NetworkConfigAsset::Shipped()->FullWebApiUrl(), "http://127.0.0.1:27800");
+    EXPECT_EQ(NetworkConfigAsset::Shipped()->FullSocketUrl(), "ws://127.0.0.1:27800");
     qputenv("VELK_SERVER", "https://some.host");
     qputenv("VELK_ASSET_URL", "http://pictures:81/");
     const auto config = NetworkConfigAsset::Shipped();

@@ -92,7 +92,7 @@ public:
         m_unacknowledged.append(acknowledgement.ToJson());
         received.push_back(std::move(message));
     }
-    void end(const QString&) override {}
+    void end(const QString&) override { isEnded = true; }
     //! Messages are acknowledged later than they come, as over a real connection.
     void acknowledge() {
         for (const QString& text : std::exchange(m_unacknowledged, {}))
@@ -102,6 +102,7 @@ public:
     const QString& token() const { return m_token; }
 
     int id = 0;
+    bool isEnded = false;
     int game = 7;
     std::vector<ObjectForSend> received;
 

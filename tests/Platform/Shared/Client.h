@@ -22,7 +22,8 @@ struct HttpAnswer {
 //! A user of the platform who speaks plain HTTP: one connection a request, no library of the app between.
 class Client {
 public:
-    explicit Client(const platform::Platform& platform) : m_port(platform.port()) {}
+    explicit Client(const platform::Platform& platform) : Client(platform.port()) {}
+    explicit Client(quint16 port) : m_port(port) {}
 
     HttpAnswer get(const QString& path) const { return send("GET", path, {}); }
     HttpAnswer remove(const QString& path) const { return send("DELETE", path, {}); }
