@@ -27,7 +27,10 @@ void Accounts::populate() {
                 .id = id, .user = inventPerson(id, random, m_server.clock.now()), .hasPlayed = true};
             account.user.ReferralCode = u"VELK%1"_s.arg(id);
             if (isBot(id)) account.user.typeUser = TypeUser::Bot;
-            if (!find(id)) m_state.accounts.insert(placeFor(m_state.accounts, id), account);
+            if (Account* known = find(id))
+                known->user.Avatar = account.user.Avatar; // there may be better ones by now
+            else
+                m_state.accounts.insert(placeFor(m_state.accounts, id), account);
         }
     };
     invent(FirstBot, BotCount);
@@ -46,8 +49,8 @@ Account& Accounts::add() {
     Account account{.id = id};
     account.user.Id = id;
     account.user.Username = u"user%1"_s.arg(id);
-    account.user.Name = u"مهمان %1"_s.arg(id);
-    account.user.Avatar = picturePath(u"avatars/default"_s);
+    account.user.Name = inventNickname(m_server.random);
+    account.user.Avatar = portraitPath(m_server.random.bounded(1, FreePortraits + 1));
     account.user.RegisterDateTime = m_server.clock.now();
     account.user.StartDateTime = account.user.RegisterDateTime;
     account.user.Language = u"fa"_s;

@@ -54,6 +54,23 @@ static constexpr std::array Descriptions{
     u"دنبال هم‌تیمی برای شلم"sv,
 };
 
+//! Numbers of portraits; the animals are anybody's.
+static constexpr std::array WomenPortraits{2, 3, 5, 7, 10, 13, 16, 19, 21, 23, 11, 12, 24};
+static constexpr std::array MenPortraits{1, 4, 6, 8, 9, 14, 15, 17, 18, 20, 22, 11, 12, 24};
+
+//! Ready to be followed by a quality.
+static constexpr std::array Animals{
+    u"شیر"sv,   u"آهوی"sv,  u"پلنگ"sv,  u"عقاب"sv,  u"سیمرغ"sv,
+    u"بلبل"sv,  u"قناری"sv, u"روباه"sv, u"خرگوش"sv, u"طاووس"sv,
+    u"دلفین"sv, u"کبوتر"sv, u"سنجاب"sv, u"هدهد"sv,  u"پروانه‌ی"sv,
+    u"ببر"sv,
+};
+static constexpr std::array Qualities{
+    u"شاد"sv,   u"زیرک"sv,  u"دلاور"sv, u"تیزپا"sv,   u"مهربان"sv,
+    u"خندان"sv, u"زرنگ"sv,  u"پرشور"sv, u"بازیگوش"sv, u"خوش‌شانس"sv,
+    u"باهوش"sv, u"سرحال"sv,
+};
+
 static QString toText(std::u16string_view text) {
     return QString::fromUtf16(text.data(), qsizetype(text.size()));
 }
@@ -73,12 +90,17 @@ User inventPerson(int id, QRandomGenerator& random, DateTime now) {
     user.Username = toText(first.latin) + toText(family.latin) + QString::number(id % 1000);
     user.Description = toText(pick(Descriptions, random));
     user.Gender = isWoman ? 2 : 1;
-    user.Avatar = portraitPath(random.bounded(1, 13));
+    user.Avatar = portraitPath(isWoman ? pick(WomenPortraits, random) : pick(MenPortraits, random));
     user.RegisterDateTime = now.addDays(-random.bounded(20, 700));
     user.BirthDate = DateTime(random.bounded(1965, 2008), random.bounded(1, 13), random.bounded(1, 29));
     user.Language = u"fa"_s;
     user.IsActiveAccount = true;
     return user;
+}
+
+QString inventNickname(QRandomGenerator& random) {
+    const std::u16string_view animal = pick(Animals, random);
+    return toText(animal) + u' ' + toText(pick(Qualities, random));
 }
 
 } // namespace platform

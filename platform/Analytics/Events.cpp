@@ -4,10 +4,13 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr int MaxBatch = 100, KeptEvents = 100'000;
+static constexpr int MaxBatch = 100;
+//! Enough to know a batch again whose answer was lost. All of them are written with each change of the state.
+static constexpr int KeptEvents = 2000;
 
 Events::Events(Server& server) {
     server.store.keep(u"events"_s, m_state);
+    if (m_state.events.size() > KeptEvents) m_state.events = m_state.events.last(KeptEvents);
     for (const EventReceipt& event : std::as_const(m_state.events))
         m_known.insert(event.EventUuid);
     server.routes.post(u"/api/Event"_s, this, &Events::upload);

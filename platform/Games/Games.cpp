@@ -10,6 +10,8 @@ namespace platform {
 
 Games::Games(Server& server, Accounts& accounts) : m_accounts(accounts) {
     server.store.keep(u"games"_s, m_state);
+    for (qsizetype i = 0; i < m_state.levels.size(); ++i)
+        m_places[keyOf(m_state.levels[i].UserId, m_state.levels[i].GameId)] = i;
     server.routes.get(u"/api/v2/game/config"_s, this, &Games::getConfig, Access::Anyone);
     server.routes.get(u"/api/v2/game/length/{id}"_s, this, &Games::getLengths, Access::Anyone);
     server.routes.get(u"/api/v2/chest/config"_s, this, &Games::getChests, Access::Anyone);
@@ -22,14 +24,13 @@ Games::Games(Server& server, Accounts& accounts) : m_accounts(accounts) {
     server.routes.post(old + u"GetChestGame"_s, this, &Games::getChestGames);
 }
 
-UserGameLevel* Games::stored(int user, int onlineId) {
-    for (UserGameLevel& level : m_state.levels)
-        if (level.UserId == user && level.GameId == onlineId) return &level;
-    return nullptr;
+const UserGameLevel* Games::stored(int user, int onlineId) const {
+    const auto place = m_places.constFind(keyOf(user, onlineId));
+    return place == m_places.cend() ? nullptr : &m_state.levels[*place];
 }
 
 UserGameLevel Games::progress(int user, int onlineId) const {
-    if (const UserGameLevel* known = const_cast<Games*>(this)->stored(user, onlineId)) return *known;
+    if (const UserGameLevel* known = stored(user, onlineId)) return *known;
     UserGameLevel level{.Id = qint64(user) * 100 + onlineId, .UserId = user, .GameId = onlineId};
     level.GameLevel = level.Played = level.Winner = level.GameScore = 0;
     if (user < Accounts::FirstPerson) {
@@ -43,11 +44,11 @@ UserGameLevel Games::progress(int user, int onlineId) const {
 }
 
 void Games::addResult(int user, int onlineId, bool hasWon, int experience, int score) {
-    UserGameLevel* level = stored(user, onlineId);
-    if (!level) {
+    if (!stored(user, onlineId)) {
         m_state.levels.append(progress(user, onlineId));
-        level = &m_state.levels.last();
+        m_places[keyOf(user, onlineId)] = m_state.levels.size() - 1;
     }
+    UserGameLevel* level = &m_state.levels[m_places[keyOf(user, onlineId)]];
     level->AddPlayerdGame();
     level->Winner = level->Winner.value_or(0) + int(hasWon);
     level->GameLevel = level->GameLevel.value_or(0) + experience;

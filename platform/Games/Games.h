@@ -21,7 +21,8 @@ public:
     void addResult(int user, int onlineId, bool hasWon, int experience, int score);
 
 private:
-    UserGameLevel* stored(int user, int onlineId);
+    const UserGameLevel* stored(int user, int onlineId) const;
+    static qint64 keyOf(int user, int onlineId) { return qint64(user) << 32 | onlineId; }
 
     GameConfigResponse getConfig(const Call&) const { return catalogue::gameConfig(); }
     QList<GameLength> getLengths(const Call& call) const;
@@ -36,6 +37,7 @@ private:
 
     Accounts& m_accounts;
     GamesState m_state;
+    QHash<qint64, qsizetype> m_places; //!< of the stored levels
 };
 
 } // namespace platform

@@ -6,7 +6,9 @@ namespace platform {
 
 //! The path under which the server has a picture of the art set: "avatars/default" and the like.
 inline QString picturePath(const QString& art) { return QStringLiteral("staticimage/%1.png").arg(art); }
-//! One of the twelve portraits, by its number.
+//! Everybody may wear the first of the portraits.
+inline constexpr int FreePortraits = 6;
+//! A portrait by its number.
 inline QString portraitPath(int number) {
     return picturePath(QStringLiteral("avatars/avatar-%1").arg(number, 2, 10, QLatin1Char('0')));
 }
