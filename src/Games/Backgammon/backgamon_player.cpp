@@ -29,7 +29,7 @@ void backgamon_player::StartTimer(int milliseconds, DateTime start_time) {
                      .arg(QString::number(milliseconds), text(start_time), text(DateTime::utcNow())));
     VelkLog::Log(QStringLiteral("ResetTimer :  MovementTime = %1 , \n StartMove = %2\n UTC.Now = %3\n "
                                 "Server UTCNow = %4")
-                     .arg(QString::number(milliseconds + backgamon_manager::head->network->ExtraTime),
+                     .arg(QString::number(qint64(milliseconds) + backgamon_manager::head->network->ExtraTime),
                           text(m_clock.end()), text(DateTime::utcNow()), text(Utility::GetUtcNow())));
     emit changed();
 }

@@ -10,7 +10,7 @@ class TurnClock {
 public:
     //! `delay` is added before the time begins to run out.
     void start(DateTime begin, int milliseconds, int delay = 0) {
-        m_length = milliseconds;
+        m_length = std::max(0, milliseconds);
         m_end = begin.addMilliseconds(double(milliseconds) + delay);
         m_running = true;
         tick();
