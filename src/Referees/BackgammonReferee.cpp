@@ -39,7 +39,9 @@ void BackgammonReferee::start() {
 void BackgammonReferee::playFor(int chair) {
     if (m_passToldAt) return;
     const bool byBot = playsForPlayer();
-    if (m_model.Douve->DouveActivity) return answerDouble(chair, botAcceptsDouble());
+    if (m_model.Douve->DouveActivity) return answerDouble(chair, m_bot.TakesDouble());
+    // Nobody's stakes rise while they are away
+    if (!byBot && mayDouble(chair) && m_bot.WantsDouble()) return offerDouble(chair);
     const auto diceBefore = m_model.GetActiveDicesData();
     const auto step = m_bot.Next();
     using Step = gamelogic::BackgammonSeatPlayer::Step;
@@ -54,18 +56,6 @@ void BackgammonReferee::playFor(int chair) {
     case Step::Stuck:
         return resign(chair); // cannot be: but no game may hang
     }
-}
-
-//! A bot holds on unless it lies far behind in the race.
-bool BackgammonReferee::botAcceptsDouble() const {
-    int pips[2] = {};
-    for (const gamelogic::BackgamonLogic_Nut* nut : m_model.nuts) {
-        if (nut->MyLine->state == gamelogic::BackgamonLogic::NutState::Win) continue;
-        const int side = int(nut->Mode);
-        pips[side] += side == 0 ? 24 - nut->MyLine->index : nut->MyLine->index + 1;
-    }
-    const int own = m_model.turn;
-    return pips[own] <= pips[1 - own] * 1.2;
 }
 
 // Requests
@@ -124,11 +114,15 @@ void BackgammonReferee::undo() {
     if (action.UndoData.Active) tellAll(Backgammon_UndoConfirmFromServer, action);
 }
 
+bool BackgammonReferee::mayDouble(int chair) const {
+    const gamelogic::BackgamonLogic_Player& player = *m_model.players[chair];
+    return mayRoll(chair) && player.DouveTurn &&
+           m_model.Douve->Coefficient < m_model.MaximomRound - player.Score;
+}
+
 void BackgammonReferee::offerDouble(int chair) {
     const int coefficient = m_model.Douve->Coefficient;
-    if (!mayRoll(chair) || coefficient >= m_model.MaximomRound - m_model.players[chair]->Score ||
-        !m_model.Douve->DouveRequest(chair))
-        return;
+    if (!mayDouble(chair) || !m_model.Douve->DouveRequest(chair)) return;
     beginTurn(m_model.turn);
     Action action = state();
     action.DouveCoefficient = coefficient;

@@ -29,6 +29,7 @@ private:
     using Lines = QList<QList<QList<int>>>;
 
     bool mayRoll(int chair) const;
+    bool mayDouble(int chair) const;
     void roll(int chair);
     void move(int chair, int line, int die);
     void done(int chair);
@@ -43,8 +44,6 @@ private:
     //! The round or the game may have ended. `last` carries the move that ended it.
     void tellRoundEnd(const Action& last = {});
     void tellEnd(int winner, Action last);
-
-    bool botAcceptsDouble() const;
 
     Action stateOf(const Lines& lines) const;
     Action state() const { return stateOf(m_model.GetAllLinesData()); }

@@ -3,10 +3,17 @@
 #include "BackgamonLogicBot.h"
 #include "BackgamonLogic_Douve.h"
 #include "BackgamonLogicplayer_bot.h"
+#include "Nets/OutcomeNetEngine.h"
 
 #include <algorithm>
 
 namespace gamelogic {
+
+//! Refusing costs a point. Playing on costs twice the equity, less what the right to the next double is
+//! worth.
+static constexpr float WorthTaking = 0.57f;
+//! Above the upper one a gammon is worth more than the point that a refusal gives.
+static constexpr float WorthOffering = 0.45f, TooGoodToOffer = 1;
 
 BackgammonSeatPlayer::Step BackgammonSeatPlayer::Next() {
     if (model.FinishGame != -1 || model.Douve->DouveActivity) return {};
@@ -26,6 +33,30 @@ BackgammonSeatPlayer::Step BackgammonSeatPlayer::Next() {
     Step step = Fallback(die);
     step.refused = true;
     return step;
+}
+
+std::optional<float> BackgammonSeatPlayer::Equity(int seat) const {
+    std::array<int, 24> points[2]{};
+    for (const BackgamonLogic_Line* line : model.board_lines)
+        if (!line->nuts.empty()) points[int(line->line_Mode)][line->index] = int(line->nuts.size());
+    try {
+        return OutcomeNetEngine::BeforeRoll(points[0], int(model.dead_lines[0]->nuts.size()), points[1],
+                                            int(model.dead_lines[1]->nuts.size()), seat == 0);
+    } catch (const std::exception&) {
+        return {};
+    }
+}
+
+bool BackgammonSeatPlayer::WantsDouble() const {
+    const std::optional<float> equity = Equity(model.GetTurn());
+    return equity && *equity >= WorthOffering && *equity <= TooGoodToOffer;
+}
+
+bool BackgammonSeatPlayer::TakesDouble() const {
+    const BackgamonLogic_Douve& cube = *model.Douve;
+    // Who would lose the match by refusing has nothing to lose by playing on
+    if (cube.Applicant->Score + cube.Coefficient >= model.MaximomRound) return true;
+    return Equity(cube.Applicant->index).value_or(0) <= WorthTaking;
 }
 
 BackgammonSeatPlayer::Step BackgammonSeatPlayer::Fallback(int preferredDie) {

@@ -2,6 +2,8 @@
 
 #include "BackgamonLogic_DiceManager.h"
 
+#include <optional>
+
 namespace gamelogic {
 
 //! Carries out a bot's turns, one step a call: the caller decides how long to wait between them.
@@ -29,7 +31,14 @@ public:
     //! Acts for the seat to move.
     Step Next();
 
+    //! Whether the seat to move, which is about to roll, does well to double the stakes first.
+    bool WantsDouble() const;
+    //! Whether it does well to play on for the double that it was offered.
+    bool TakesDouble() const;
+
 private:
+    //! What the position is worth to a seat that is about to roll, in points; none without the networks.
+    std::optional<float> Equity(int seat) const;
     Step Fallback(int preferredDie);
 
     BackgamonLogic& model;

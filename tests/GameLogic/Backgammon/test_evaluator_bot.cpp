@@ -1,5 +1,7 @@
 #include "BackgammonTable.h"
 
+#include "GameLogic/Backgammon/BackgammonSeatPlayer.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -80,3 +82,33 @@ TEST(BackgammonEvaluatorBot, AnErrorLeavesAnEmptyPlanAndItsText) {
 }
 
 } // namespace
+
+// Races to the home, white at the higher lines; whose turn it is rolls first
+TEST(Doubling, IsOfferedAndTakenByWhatThePositionIsWorth) {
+    const Side start[] = {{{0, 2}, {11, 5}, {16, 3}, {18, 5}}, {{23, 2}, {12, 5}, {7, 3}, {5, 5}}};
+    const Side near{{19, 3}, {20, 3}, {21, 3}, {22, 3}, {23, 3}};
+    const Side whiteHome{{18, 3}, {19, 3}, {20, 3}, {21, 3}, {22, 3}};
+    struct {
+        const char* why;
+        Side whites, blacks;
+        bool offers, takes;
+    } const cases[] = {
+        {"all even", start[0], start[1], false, true},
+        {"a little ahead", whiteHome, {{5, 4}, {4, 4}, {3, 3}, {2, 2}, {1, 2}}, true, true},
+        {"far ahead", near, {{9, 3}, {5, 3}, {4, 3}, {3, 3}, {2, 3}}, true, false},
+        {"sure of more than a point", {{23, 4}}, {{18, 5}, {17, 5}, {16, 5}}, false, false},
+        {"far behind", {{9, 5}, {14, 5}, {18, 5}}, {{0, 5}, {1, 5}}, false, true},
+    };
+    for (const auto& position : cases) {
+        SCOPED_TRACE(position.why);
+        BackgammonTable table(7);
+        table.set(position.whites, position.blacks);
+        BackgammonSeatPlayer bot(table.model);
+        EXPECT_EQ(bot.WantsDouble(), position.offers);
+        ASSERT_TRUE(table.model.Douve->DouveRequest(white));
+        EXPECT_EQ(bot.TakesDouble(), position.takes);
+        // Refusing would lose the match
+        table.model.players[white]->Score = 6;
+        EXPECT_TRUE(bot.TakesDouble());
+    }
+}

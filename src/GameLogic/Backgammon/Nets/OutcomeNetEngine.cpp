@@ -89,6 +89,13 @@ OutcomeNetEngine::Play OutcomeNetEngine::Choose(const std::array<int, 24>& white
     return play;
 }
 
+float OutcomeNetEngine::BeforeRoll(const std::array<int, 24>& whitePoints, int whiteBar,
+                                   const std::array<int, 24>& blackPoints, int blackBar, bool whiteToMove) {
+    const Pips pips = ToPips(whitePoints, whiteBar, blackPoints, blackBar, whiteToMove);
+    const auto [xOff, oOff] = Off(pips);
+    return Evaluate(EnsureNets(), pips, xOff, oOff).equity;
+}
+
 bool OutcomeNetEngine::IsReady() {
     const std::lock_guard lock(Gate);
     return installed.contact && installed.race;

@@ -43,6 +43,10 @@ public:
                        const std::array<int, 24>& blackPoints, int blackBar, int die1, int die2,
                        bool whiteToMove, int difficulty = 100, Random* random = nullptr);
 
+    //! What the position is worth to the side that is about to roll: its expected points, -3..3.
+    static float BeforeRoll(const std::array<int, 24>& whitePoints, int whiteBar,
+                            const std::array<int, 24>& blackPoints, int blackBar, bool whiteToMove);
+
     //! Both networks are loaded.
     static bool IsReady();
 
