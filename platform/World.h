@@ -52,7 +52,11 @@ struct World {
     Wallet wallet{server};
     Accounts accounts{server, wallet};
     Logins logins{server, accounts};
-    SocketHub socket{server, [this](const QByteArray& token) { return logins.find(token); }};
+    SocketHub socket{
+        server, [this](const QByteArray& token) {
+            const Login* login = logins.find(token);
+            return login ? SocketHub::Client{login->userId, login->deviceId} : SocketHub::Client();
+        }};
     Pictures pictures{server};
     Market market{server, wallet};
     Profiles profiles{server, accounts, market, pictures};

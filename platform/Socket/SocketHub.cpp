@@ -26,16 +26,16 @@ void SocketHub::enter(SocketLink* link, const QUrl& url) {
     const auto credentials = Serializer::TryDeserialize<ObjectForSend>(text);
     const bool isComplete =
         credentials && credentials->code() == TodoEnum::Authenticate && !credentials->objectData.isEmpty();
-    const Login* login = isComplete ? m_findLogin(credentials->objectData[0].toUtf8()) : nullptr;
-    if (!login) return link->end(u"Not authenticated"_s);
+    const Client client = isComplete ? m_login(credentials->objectData[0].toUtf8()) : Client();
+    if (!client.user) return link->end(u"Not authenticated"_s);
 
-    const int user = login->userId;
+    const int user = client.user;
     Session& session = m_sessions[user];
     if (SocketLink* old = std::exchange(session.link, link)) {
         m_users.erase(old);
         old->end(u"Connected from elsewhere"_s);
     }
-    session.device = login->deviceId;
+    session.device = client.device;
     m_users[link] = user;
     link->send(ObjectForSend(TodoEnum::Authenticate).ToJson());
     for (Outgoing& waiting : session.outbox)

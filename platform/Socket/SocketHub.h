@@ -16,7 +16,6 @@
 // back as a message of the same code with the refusal in its response.
 
 #include "Core/Records/ObjectForSend.h"
-#include "platform/Accounts/Logins.h"
 #include "platform/Server/Server.h"
 
 #include <QUrl>
@@ -55,10 +54,14 @@ public:
 class SocketHub {
 public:
     using TodoEnum = ObjectForSend::TodoEnum;
-    //! Gives the login that has this token, or null.
-    using FindLogin = std::function<const Login*(const QByteArray& accessToken)>;
+    //! Who has connected, from which device; user 0 for nobody.
+    struct Client {
+        int user = 0;
+        int device = 0;
+    };
+    using Login = std::function<Client(const QByteArray& accessToken)>;
 
-    SocketHub(Server& server, FindLogin findLogin) : m_server(server), m_findLogin(std::move(findLogin)) {}
+    SocketHub(Server& server, Login login) : m_server(server), m_login(std::move(login)) {}
 
     template <class T>
     void on(TodoEnum code, T* object, void (T::*method)(const SocketCall&)) {
@@ -129,7 +132,7 @@ private:
     void tellPresence(int user, bool isOnline);
 
     Server& m_server;
-    const FindLogin m_findLogin;
+    const Login m_login;
     std::unordered_map<TodoEnum, std::function<void(const SocketCall&)>> m_handlers;
     std::vector<std::function<void(int, bool)>> m_presenceListeners;
     std::map<int, Session> m_sessions;

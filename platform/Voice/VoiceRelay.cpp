@@ -57,6 +57,7 @@ void VoiceRelay::accept() {
             continue;
         }
         socket->setMaxAllowedIncomingMessageSize(16 * 1024);
+        socket->setMaxAllowedIncomingFrameSize(16 * 1024); // else all of a frame is awaited first
         m_members[socket].socket = socket;
         connect(socket, &QWebSocket::disconnected, this, [this, socket] { finish(socket); });
         connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);

@@ -55,7 +55,8 @@ protected:
     }
 
     platform::Server server{platform::Settings{}};
-    platform::SocketHub hub{server, [](const QByteArray& token) { return token.toInt(); }};
+    platform::SocketHub hub{
+        server, [](const QByteArray& token) { return platform::SocketHub::Client{token.toInt()}; }};
     SimNetwork network{hub};
     ServiceDriver* driver = nullptr;
 };
