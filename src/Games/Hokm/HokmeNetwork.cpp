@@ -167,8 +167,12 @@ host::Routine HokmeNetwork::PickHokme() {
     m_isRoundSetUp = IsRestart = true;
     Turn = King;
     setwinner = -1;
-    // The opening names the first king itself, unless it is over or never came
-    if (!isFirst || !head().turn_panel->object()->isActive()) head().turn_panel->NextMatchKing(true);
+    // The opening names the first king itself. It may be over, without having known him, or never come.
+    HokmeTurnPanel& opening = *head().turn_panel;
+    if (isFirst && opening.King)
+        opening.CrownKing();
+    else if (!isFirst || !opening.object()->isActive())
+        opening.NextMatchKing(true);
     head().hokmewaittingforpickhokme->Ask(King == head().ownChair());
     head().SetPlayersCard(5);
     m_isBusy = false;

@@ -15,10 +15,73 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     }));
     user.wait(0.5);
     shoot("hokm-turn");
+    ASSERT_TRUE(user.click("historyButton"));
+    user.wait(0.5);
+    shoot("hokm-history");
+    EXPECT_EQ(table().menu->property("tricks").toList().size(), table().server->Histories.size());
+    ASSERT_TRUE(user.click("closeHistory"));
+    ASSERT_TRUE(user.click("scores"));
+    user.wait(0.5);
+    shoot("hokm-scores");
+    ASSERT_TRUE(user.click("closeScores"));
     ASSERT_TRUE(playToTheEnd());
     user.wait(0.5);
     shoot("hokm-result");
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);
+}
+
+TEST_F(HokmTest, RoundsInEveryModeFollowTheRulesModel) {
+    enter("Hokm", PracticeTable::makeRoom(1000, 4));
+    table().random.source = &random;
+    app.window().hide();
+    const gamelogic::HokmeLogic& model = *table().server;
+    std::map<int, int> rounds; // by trump
+    int points = 0, mode = gamelogic::HokmeLogic::NarasMode;
+    const auto act = [&] {
+        if (std::exchange(points, model.table.team_1_round + model.table.team_2_round) != points)
+            ++rounds[mode];
+        const bool isAsked =
+            model.UserTurn == 0 && model.table.uselesscards.empty() && !table().IsHokmKnown();
+        if (isAsked && own().hand->count() == 5 && model.KingPlayer == 0) {
+            mode = mode == 3 ? gamelogic::HokmeLogic::NarasMode : mode + 1;
+            table().NormalHokm(mode);
+        } else if (!own().isused) {
+            const auto cards = own().Cards();
+            for (PassoreCard* card : cards) {
+                EXPECT_EQ(card->isactive, model.Cards[size_t(card->number)].IsActive);
+                EXPECT_EQ(card->Score, model.Cards[size_t(card->number)].Score);
+            }
+            (*std::ranges::find(cards, true, &PassoreCard::isactive))->Play();
+        }
+        return HasFailure() || rounds.size() == 6;
+    };
+    EXPECT_TRUE(stepUntil(act, 40000, 0.1)) << rounds.size() << " modes after " << points << " points";
+}
+
+TEST_F(HokmTest, PlaysOnWithoutPlayersOrTargetAndTakesBackWhatTheRulesRefuse) {
+    const auto room = PracticeTable::makeRoom(7, 1);
+    room->GameRound.reset();
+    enter("Hokm", room);
+    EXPECT_EQ(table().rounds(), 7);
+    PassoreCard* refused = nullptr;
+    ASSERT_TRUE(stepUntil([&] {
+        if (!own().isused)
+            for (PassoreCard* card : own().Cards())
+                if (!card->isactive) refused = card;
+        if (!refused) tapWhatIsOffered();
+        return refused != nullptr;
+    }));
+    const int before = own().hand->count();
+    refused->Play();
+    user.wait(0.5);
+    EXPECT_FALSE(own().hand->Holds(refused));
+    user.wait(1);
+    EXPECT_EQ(own().hand->count(), before);
+    EXPECT_FALSE(own().isused);
+    const auto cards = own().Cards();
+    (*std::ranges::find(cards, true, &PassoreCard::isactive))->Play();
+    user.wait(1.2);
+    EXPECT_EQ(own().hand->count(), before - 1);
 }

@@ -117,7 +117,7 @@ void CardHand::press(GameCard* card) {
 }
 
 host::Routine CardHand::pickUp() {
-    co_await host::seconds(dragDelay);
+    co_await host::realSeconds(dragDelay); // fingers know no time scale
     if (!m_pressed || m_dragged || !mayDrag(m_pressed)) co_return;
     m_dragged = m_pressed;
     m_isDropped = false;
