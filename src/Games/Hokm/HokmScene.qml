@@ -19,12 +19,8 @@ SceneObject {
 
     ScreenCanvas {
         Ground { anchors.fill: parent }
-        Item {
-            id: page
+        TablePage {
             visible: table.gameShown
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
 
             TeamScores {
                 id: scores

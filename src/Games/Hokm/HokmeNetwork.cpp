@@ -133,6 +133,7 @@ void HokmeNetwork::takeCounters(const Action& action) {
 
 void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
     checkDeal(action.ListCards, 5);
+    const int winner = needBetween(action.Winner.value_or(-1), -1, HokmeLogic::Chairs - 1, "Winner");
     King = needBetween(action.King, 0, HokmeLogic::Chairs - 1, "King");
     Cards = action.ListCards;
     // The tricks that the seats show are those of the round that ends
@@ -141,7 +142,7 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
     if (IsRestart && action.Cardindex) waiting.CreditKing(King);
     takeCounters(action);
     takeClock(turn);
-    setwinner = action.Winner.value_or(-1);
+    setwinner = winner;
     Cardindex = action.Cardindex && HokmeLogic::IsCard(*action.Cardindex) ? *action.Cardindex : -1;
     m_gathering.stop();
     beBusy();
@@ -364,7 +365,7 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
     team_2_round = action.RoundTeam2.value_or(team_2_round);
     team_1_dast = action.DastTeam1.value_or(team_1_dast);
     team_2_dast = action.DastTeam2.value_or(team_2_dast);
-    setwinner = action.Winner.value_or(-1);
+    setwinner = -1; // nobody is to play any more
     if (action.Cardindex && HokmeLogic::IsCard(*action.Cardindex)) {
         Cardindex = *action.Cardindex;
         playConfirmedCard();

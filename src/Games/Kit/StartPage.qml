@@ -14,11 +14,7 @@ Item {
 
     Ground { anchors.fill: parent }
     MouseArea { anchors.fill: parent }
-    Item {
-        width: 1080
-        height: 1920
-        anchors.centerIn: parent
-
+    TablePage {
         CardTable {
             x: 70
             y: 520

@@ -85,3 +85,29 @@ TEST_F(HokmTest, PlaysOnWithoutPlayersOrTargetAndTakesBackWhatTheRulesRefuse) {
     user.wait(1.2);
     EXPECT_EQ(own().hand->count(), before - 1);
 }
+
+TEST_F(HokmTest, FitsPhonesOfAnyShape) {
+    for (const QSize& shape : {QSize(360, 640), QSize(430, 932), QSize(800, 1280)}) {
+        app.window().resize(shape);
+        QCoreApplication::processEvents();
+        if (app.scenes().count() == 1) {
+            enter("Hokm", PracticeTable::makeRoom(7, 4));
+            ASSERT_TRUE(stepUntil([&] {
+                const bool isOwnTurn = !own().isused && own().hand->count() == 13;
+                if (!isOwnTurn) tapWhatIsOffered();
+                return isOwnTurn;
+            }));
+        }
+        user.wait(1);
+        shoot(qPrintable(QStringLiteral("hokm-%1").arg(shape.width())));
+        const QRectF screen({}, shape);
+        for (const PassoreCard* card : own().Cards()) {
+            const QQuickItem* item = card->object();
+            EXPECT_TRUE(screen.contains(item->mapRectToScene(item->boundingRect()))) << shape.width();
+        }
+        for (const HokmePlayer* player : table().PlayerList) {
+            const QQuickItem* item = player->object();
+            EXPECT_TRUE(screen.contains(item->mapRectToScene(item->boundingRect()))) << shape.width();
+        }
+    }
+}

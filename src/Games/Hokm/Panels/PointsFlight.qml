@@ -28,7 +28,7 @@ NumberLabel {
         PropertyAction { target: points; property: "opacity"; value: 1 }
         PropertyAction { target: points; property: "y"; value: 720 }
         NumberAnimation { target: points; property: "scale"; from: 0; to: 1; duration: 300; easing.type: Easing.OutBack }
-        PauseAnimation { duration: 500 }
+        NumberAnimation { target: points; property: "scale"; to: 1; duration: 500 }
         ParallelAnimation {
             NumberAnimation { target: points; property: "x"; from: 540 - points.width / 2; to: (points.ownTeam ? 640 : 440) - points.width / 2; duration: 500; easing.type: Easing.InOutCubic }
             NumberAnimation { target: points; property: "y"; to: 0; duration: 500; easing.type: Easing.InOutCubic }
