@@ -28,6 +28,7 @@ public:
     double fraction() const { return m_clock.fraction(); }
     //! Rounded up.
     int secondsLeft() const;
+    double remaining() const { return m_clock.secondsLeft(); }
 
 protected:
     void onFrame() override;

@@ -13,6 +13,8 @@ SceneObject {
     property bool isOnline: false
     //! The user plays and the table is ready: the chat buttons are there.
     property bool canTalk: false
+    //! The user opens and closes the microphone here, not in the game.
+    property bool canSwitchVoice: true
 
     objectName: "InGamePanel"
     anchors.fill: parent
@@ -70,7 +72,7 @@ SceneObject {
             description: "استیکر"
             onClicked: stickers.OpenStickerPanelButtonClick()
         }
-        VoiceButton {}
+        VoiceButton { active: panel.canSwitchVoice }
     }
     Column {
         id: noticeColumn

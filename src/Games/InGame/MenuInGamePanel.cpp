@@ -6,7 +6,6 @@
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "Network/Socket/Services/SocketController.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -95,8 +94,7 @@ void MenuInGamePanel::ExitPanelYesButtonClick() {
     if (!menuInGamePanel && isOffline) Table::logEvent(":Game:Offline:Exit");
     if (!menuInGamePanel && mode == int(TypeRunGame::MultiplayerOnlineRealtime))
         Table::logEvent(":Game:Online:Exit");
-    const auto& requests = VelkManager::Instance()->socketController;
-    if (!isOffline && game && game->room && requests) requests->ExitRoom(game->room);
+    if (!isOffline && game) Table::exitRoom(game->room);
     CloseMenuPanelButtonClick();
     Table::leave(this);
 }

@@ -29,6 +29,7 @@ host::Routine GameLoading::load() {
         set(m_value, m_value + stepSize);
         co_await host::seconds(stepTime);
     }
+    if (!isReady()) co_await host::until([this] { return isReady(); });
     onLoaded();
     Table::logEvent(":Loading:End");
     object()->setActive(false);

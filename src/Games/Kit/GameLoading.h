@@ -27,6 +27,8 @@ public:
     double stepTime = 0.3; //!< in seconds
 
 protected:
+    //! With a full bar it waits for this.
+    virtual bool isReady() const { return true; }
     //! The bar is full. The panel hides afterwards.
     virtual void onLoaded() {}
     //! Fills the bar; games whose loading has steps of its own replace it.

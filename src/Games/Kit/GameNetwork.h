@@ -88,13 +88,14 @@ protected:
     //! Tells the server that the user sees the table.
     void sendReady(TodoEnum code, StateEnum state);
 
+    void post(const ObjectForSend& message) const;
+
 private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
     void onConnectionChanged();
     //! After a lost connection: goes on with the game, or leaves when the server no longer knows it.
     QCoro::Task<> findGame(double secondsAway);
-    void post(const ObjectForSend& message) const;
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 
     std::optional<std::pair<TodoEnum, StateEnum>> m_ready; //!< as it was last sent

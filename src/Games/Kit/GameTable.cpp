@@ -60,8 +60,7 @@ int GameTable::placeOf(int seat) const {
 int GameTable::seatAt(int place) const { return isSeat(place) ? (place + m_ownSeat) % seatCount() : -1; }
 
 void GameTable::LeaveRoom() {
-    const auto& requests = VelkManager::Instance()->socketController;
-    if (m_isOnline && requests) m_isViewer ? requests->ExitRoomAsViewer(m_room) : requests->ExitRoom(m_room);
+    if (m_isOnline) Table::exitRoom(m_room);
     Table::leave(this);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 
 #include <algorithm>
@@ -65,6 +66,16 @@ bool Table::isOnline(const Room& room) {
 void Table::logEvent(const char* suffix) {
     const auto active = game();
     AnalyticsManager::LogEvent((active ? active->Name : QString()) + QLatin1String(suffix));
+}
+
+void Table::exitRoom(const std::shared_ptr<Room>& room) {
+    const auto& requests = VelkManager::Instance()->socketController;
+    if (!room || !requests) return;
+    const auto own = ownUser() ? presentOf(room.get(), ownUser()->Id) : nullptr;
+    if (own && own->IsSeat != true)
+        requests->ExitRoomAsViewer(room);
+    else
+        requests->ExitRoom(room);
 }
 
 void Table::leave(const host::SceneComponent* from) {

@@ -30,6 +30,9 @@ bool isOnline(const Room& room);
 //! Sends the analytics event of the game's name followed by the text.
 void logEvent(const char* suffix);
 
+//! Tells the server that the user gives up a place in this room: a seat, or that of somebody who watches.
+void exitRoom(const std::shared_ptr<Room>& room);
+
 //! Back to the lobby. Unloads the scene that `from` belongs to, once; later calls do nothing, also when
 //! another game lies on the table by then.
 void leave(const host::SceneComponent* from);

@@ -1,0 +1,138 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Kit
+import Velk.Mafia
+
+//! The Mafia table: ten seats along both sides of a carpet, from the first at the upper right down, then up at the
+//! left.
+SceneObject {
+    id: scene
+
+    MafiaUIGameManager {
+        id: game
+        nightPanel: night
+    }
+    MafiaNetwork {}
+    GamesTimer { id: timer }
+    MafiaUISoundManager { id: narrator }
+    MafiaNarratorSoundManager {}
+    MafiaUIProfilesNightStateManageMent {}
+
+    ScreenCanvas {
+        Picture {
+            anchors.fill: parent
+            source: "mafia/day"
+            crop: true
+        }
+        Rectangle {
+            anchors.fill: parent
+            color: "#26143A5E"
+        }
+        SceneObject {
+            id: night
+            objectName: "NightPanel"
+            active: false
+            anchors.fill: parent
+            Picture {
+                anchors.fill: parent
+                source: "mafia/night"
+                crop: true
+            }
+            Rectangle {
+                anchors.fill: parent
+                color: "#590D0B20"
+            }
+        }
+        Item {
+            id: page
+            visible: game.gameShown
+            width: 1080
+            height: 1920
+            anchors.centerIn: parent
+
+            MafiaCarpet {
+                x: 260
+                y: 146
+                night: game.isNight
+            }
+            Repeater {
+                model: 10
+                MafiaSeat {
+                    required property int index
+                    place: index
+                    table: game
+                    marking: panel.marking
+                }
+            }
+            MafiaBoard {
+                x: 270
+                y: 460
+            }
+            SceneObject {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 1352
+                MafiaUIOwnerNotification { id: microphone }
+                Chip {
+                    visible: microphone.shown
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    text: microphone.text
+                    color: "#E614122B"
+                }
+            }
+            MafiaPanel {
+                id: panel
+                y: 1440
+                timer: timer
+                isViewer: game.isViewer
+            }
+            MafiaNotice {
+                x: 90
+                y: 720
+                z: 5
+            }
+        }
+        MafiaRolePage {
+            timer: timer
+            ownPlace: game.ownPlace
+        }
+        // Over the cards too: they are dealt with a welcome
+        Glass {
+            objectName: "caption"
+            visible: narrator.caption
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: (parent.height - 1920) / 2 + 1200
+            width: 620
+            height: words.height + 48
+            color: "#E614122B"
+            NumberLabel {
+                id: words
+                objectName: "captionText"
+                anchors.centerIn: parent
+                width: 560
+                value: narrator.caption
+                size: Theme.nameSize
+                color: Theme.ivory
+                wrapMode: Text.Wrap
+                elide: Text.ElideNone
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
+        SceneObject {
+            objectName: "LoadingPanel"
+            anchors.fill: parent
+            MafiaLoading { id: loading }
+            LoadingPage {
+                loading: loading
+                picture: "games/mafia"
+                tip: Theme.persianNumbers(Math.floor(loading.value)) + "٪"
+            }
+        }
+        InGamePanel {
+            isOnline: game.isOnline
+            canTalk: loading.chatShown
+            canSwitchVoice: false
+        }
+        MafiaResultPage {}
+    }
+}

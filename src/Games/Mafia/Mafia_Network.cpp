@@ -1,0 +1,344 @@
+#include "Games/Mafia/Mafia_Network.h"
+
+#include "Core/App/VelkManager.h"
+#include "Games/InGame/GamesTimer.h"
+#include "Games/Kit/Table.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Narrator/MafiaNarratorSoundManager.h"
+#include "Games/Mafia/Opening/Mafia_Loading.h"
+#include "Games/Mafia/Opening/Mafia_SetPlayersRole.h"
+#include "Games/Mafia/Panels/MafiaUIDialogManager.h"
+#include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
+#include "Games/Mafia/Panels/MafiaUITargetResultPanel.h"
+#include "Games/Mafia/Panels/MafiaUIVictoryPanel.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+#include "Logging/VelkLog.h"
+
+#include <QMetaEnum>
+
+using namespace Qt::StringLiterals;
+using enum ObjectForSend::TodoEnum;
+using gamelogic::NightEffect;
+using HealthState = gamelogic::Mafia_PlayerTypes::PlayerHealthState;
+
+static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+
+void Mafia_Network::PacketReceiver(const ObjectForSend& message) {
+    if (message.code() < Mafia_Server_TalkTurnedPlayer ||
+        message.code() > Mafia_Server_ChangeNegotiatorNightEffect)
+        return; // the lobby's own news come here too
+    Action received;
+    TurnObject turn;
+    if (!TryDeserializeGameAction(message, received, turn)) return;
+    const auto room = Table::room();
+    if (room ? room->Id != received.RoomId : !IsOwnRoom(message, received.RoomId)) return;
+    action = std::move(received);
+    turnObject = turn;
+    VelkLog::Log(u"Get Time : %1\n Start Time : %2\n In Todo %3"_s.arg(
+        QString::number(turn.LengthTurnMiliSeconds), QString::fromStdString(turn.StartTurnDateTime.toText()),
+        QString::fromLatin1(QMetaEnum::fromType<TodoEnum>().valueToKey(message.todo))));
+
+    switch (message.code()) {
+    case Mafia_Server_SendRoles:
+        return roles();
+    case Mafia_Server_TalkTurnedPlayer:
+        return talkTurn();
+    case Mafia_Server_SetTurnToVotting:
+    case Mafia_Server_TalkAccussedPlayer:
+    case Mafia_Server_TalkDeadPlayer:
+        return voteOrSpeechTurn();
+    case Mafia_Server_StartNight:
+        return night();
+    case Mafia_Server_StartInquiring:
+        return inquiry();
+    case Mafia_Server_MicrophoneActivity:
+    case Mafia_Server_PlayerSelectTarget:
+    case Mafia_Server_ChallengeRequest:
+    case Mafia_Server_SendVote:
+    case Mafia_Server_CancelVote:
+        return update();
+    case Mafia_Server_AcceptChallenge:
+        return challengeAccepted();
+    case Mafia_Server_LikeActivity:
+        takeDay();
+        if (action.PlayerStickerSenderIndex && action.StickerId)
+            if (MafiaUIPlayer* sender = table().Seat(*action.PlayerStickerSenderIndex))
+                sender->ShowHandSticker(*action.StickerId);
+        return showDay();
+    case Mafia_Server_SendNightActResult:
+        return nightAct();
+    case Mafia_Server_CancelNightActResult:
+        if (action.ActResult) table().CnacelNightAct(*action.ActResult);
+        return;
+    case Mafia_Server_ChangeNegotiatorNightEffect:
+        return negotiatorEffect();
+    case Mafia_Server_GetInquiryVoteCount:
+        return inquiryVotes();
+    case Mafia_Server_InquiryResult:
+        return inquiryResult();
+    case Mafia_Server_FinishGame:
+        return end(message);
+    default:
+        return; // requests
+    }
+}
+
+// Parts of the steps
+
+void Mafia_Network::takeTurn() { Turn = action.Turn ? int(*action.Turn) : Turn; }
+void Mafia_Network::takeDay() { dayCount = action.DayCount.value_or(dayCount); }
+void Mafia_Network::takePhase() {
+    if (action.GameState) gameState = GameState(*action.GameState == 255 ? -1 : int(*action.GameState));
+    table().gameState = gameState;
+}
+void Mafia_Network::showDay() { table().panelMafiaUIPlayerInputPanelManager->SetDayNumber(dayCount); }
+void Mafia_Network::refresh() { table().RefreshPlayersUI(); }
+void Mafia_Network::showBoard() {
+    if (!m_opening.Turn) return;
+    table().panelDialogManager->Fillboardlogs(m_opening.Turn, m_opening.NextTurn, gameState);
+}
+void Mafia_Network::startCountdown(const TurnObject& turn, std::function<void()> end) {
+    table().timerManager->StartTimer(turn.LengthTurnMiliSeconds, turn.StartTurnDateTime, std::move(end));
+}
+
+void Mafia_Network::openPhase() {
+    ++m_phases;
+    m_opening = action;
+    m_openingTurn = turnObject;
+    table().panelTargetResult->cancelShowYourTurnPanel();
+}
+
+std::function<void()> Mafia_Network::unlessOvertaken(Step step) {
+    return [this, step, phase = m_phases] {
+        if (phase == m_phases) (this->*step)();
+    };
+}
+
+QList<quint8> Mafia_Network::justDead() const {
+    QList<quint8> seats;
+    for (const auto& snapshot : snapshots) {
+        const MafiaUIPlayer* player = table().Seat(snapshot.Index);
+        if (player && player->isAlive() && snapshot.Health == HealthState::Dead) seats.append(player->index);
+    }
+    return seats;
+}
+
+// Before the first day
+
+void Mafia_Network::roles() {
+    playersRole = action.playersRole;
+    playersTeam = action.playersTeam;
+    table().SetplayersRole(playersRole);
+    table().panelLoading->GetIsPlayerFirstDataReceived(true);
+    // Later it would cost the turn its countdown
+    if (!HasPhase()) startCountdown(turnObject, [this] { PostToServer_GetPlayersReadyForStartGame(); });
+}
+
+// By day
+
+void Mafia_Network::talkTurn() {
+    const bool wasSeen = !snapshots.isEmpty();
+    takeTurn();
+    takeDay();
+    takePhase();
+    showDay();
+    takeSnapshot();
+    openPhase();
+    table().panelMafiaUIPlayerInputPanelManager->ChangeChallengeState(false, false, {});
+    // Later turns of a day carry the same flags
+    const bool isFirst = std::exchange(m_talkDay, int(dayCount)) != dayCount && wasSeen;
+    const QList<quint8> dead = action.DeadPlayersAtNight.isEmpty() ? justDead() : action.DeadPlayersAtNight;
+    ShowLastNightEvents(action, dead, isFirst && action.showInquiryAccess,
+                        unlessOvertaken(&Mafia_Network::startTalk));
+}
+
+void Mafia_Network::startTalk() {
+    table().panelSetplayersRole->EndFirstShowRole();
+    showBoard();
+    table().DecidedForStates(gameState);
+    table().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTalk));
+}
+
+void Mafia_Network::beginTalk() {
+    refresh();
+    startCountdown(m_openingTurn);
+    if (m_opening.NextTurn)
+        table().panelTargetResult->ShowYourTurn(*m_opening.NextTurn, table().timerManager->remaining());
+}
+
+void Mafia_Network::voteOrSpeechTurn() {
+    takeTurn();
+    takePhase();
+    takeDay();
+    takeSnapshot();
+    openPhase();
+    table().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTurn));
+}
+
+void Mafia_Network::beginTurn() {
+    table().panelSetplayersRole->EndFirstShowRole();
+    showBoard();
+    table().DecidedForStates(gameState);
+    refresh();
+    startCountdown(m_openingTurn);
+    showDay();
+}
+
+void Mafia_Network::update() {
+    takeDay();
+    takeSnapshot();
+    showDay();
+    if (gameState != GameState::Night || table().OwnerTeam() == MafiaUIGameManager::GameTeams::Bad) refresh();
+}
+
+void Mafia_Network::challengeAccepted() {
+    takeDay();
+    takeSnapshot();
+    refresh();
+    showDay();
+    if (!action.Turn) return;
+    m_opening.NextTurn = action.NextTurn;
+    showBoard();
+    // The challenger speaks before whoever was told to get ready
+    if (action.NextTurn)
+        table().panelTargetResult->ShowYourTurn(*action.NextTurn, table().timerManager->remaining());
+}
+
+// By night
+
+void Mafia_Network::night() {
+    takePhase();
+    takeDay();
+    takeSnapshot();
+    openPhase();
+    const auto begin = unlessOvertaken(&Mafia_Network::beginNight);
+    MafiaNarratorSoundManager& narrator = *table().narrator;
+    if (action.IsArmoredLostHisSheild) {
+        narrator.OnAromreManExecuted(begin);
+        table().panelTargetResult->ShowPopularPanel(
+            u"بازیکن زره پوش است"_s, u"بازیکن مورد نظر زره پوش بود و از بازی خارج نشد"_s,
+            table().RoleRecord(MafiaUIGameManager::PlayerRole::Armored)->icon, 5);
+    } else if (const QList<quint8> executed = justDead(); !executed.isEmpty()) {
+        narrator.OnPlayerExecuted(gameState, begin, executed.first());
+    } else {
+        narrator.TalkNarrator(gameState, begin);
+    }
+}
+
+void Mafia_Network::beginNight() {
+    table().panelSetplayersRole->EndFirstShowRole();
+    if (m_opening.GunmanMafia) table().SetGunmanInMafiaTeam(MafiaGunman, *m_opening.GunmanMafia);
+    table().panelDialogManager->CleanBoard();
+    table().panelDialogManager->Fillboardlogs({}, {}, gameState);
+    if (table().OwnerTeam() == MafiaUIGameManager::GameTeams::Good) table().HideMafiaData();
+    refresh();
+    table().DecidedForStates(gameState);
+    startCountdown(m_openingTurn);
+    showDay();
+}
+
+void Mafia_Network::nightAct() {
+    if (action.ActResult) table().RefreshPlayersStatesAtNight(*action.ActResult);
+    table().panelMafiaUIPlayerInputPanelManager->SetDayNumber(action.DayCount.value_or(0));
+}
+
+void Mafia_Network::negotiatorEffect() {
+    MafiaUIPlayer* owner = table().ownerPlayer;
+    if (!owner || !owner->hasRole(MafiaUIGameManager::PlayerRole::Negotiator)) return;
+    if (action.NegotiatorNightEffect)
+        owner->roleData->changeNegotiationNightEffect(NightEffect(*action.NegotiatorNightEffect));
+    if (action.NegotiatorNightEffectActivity) owner->CanActAtNight = *action.NegotiatorNightEffectActivity;
+    table().panelMafiaUIPlayerInputPanelManager->ChangenegotiationIcon();
+}
+
+// At dawn
+
+void Mafia_Network::inquiry() {
+    takeSnapshot();
+    takePhase();
+    takeDay();
+    openPhase();
+    table().panelSetplayersRole->EndFirstShowRole();
+    table().DecidedForStates(gameState);
+    refresh();
+    table().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction();
+    showDay();
+    table().panelDialogManager->CleanBoard();
+    table().panelDialogManager->Fillboardlogs({}, {}, gameState);
+    startCountdown(turnObject);
+    startRoutine(ShowInquiryPanelByTurn(action, turnObject));
+}
+
+//! First what the night has brought, then the vote.
+host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject turn) {
+    const int phase = m_phases;
+    double closeTime = turn.LengthTurnMiliSeconds / 1000 - 1;
+    if (opening.showInquiryAccess) closeTime /= 2;
+    co_await host::seconds(1);
+    if (phase != m_phases) co_return;
+    ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
+    if (!opening.showInquiryAccess) co_return;
+    co_await host::seconds(closeTime);
+    if (phase != m_phases || gameState != GameState::Inquiry) co_return;
+    table().panelTargetResult->ShowInquiryPanel(closeTime);
+    refresh();
+}
+
+void Mafia_Network::inquiryVotes() {
+    takeSnapshot();
+    takePhase();
+    refresh();
+    if (!action.inquiryResult) return;
+    VelkLog::Log(u"Vote :=>%1"_s.arg(action.inquiryResult->VottersCount));
+    table().panelTargetResult->UpdateVoteInInquiryPanel(action.inquiryResult->VottersCount);
+}
+
+void Mafia_Network::inquiryResult() {
+    if (const auto& outcome = action.inquiryResult; outcome && outcome->IsCurrect) {
+        table().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
+                                                          outcome->CitizenDeadsCount, 9);
+        table().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
+    }
+    startCountdown(turnObject);
+}
+
+void Mafia_Network::ShowLastNightEvents(const Action& report, const QList<quint8>& dead, bool show,
+                                        std::function<void()> then) {
+    if (report.DayCount.value_or(dayCount) < 2 || !show) {
+        if (then) then();
+        return;
+    }
+    QStringList lines;
+    for (const quint8 seat : dead)
+        lines.append(u"بازیکن %1 کشته شد"_s.arg(seat + 1));
+    QString body = dead.isEmpty() ? u"شب گذشته شب آرومی بود و کسی کشته نشد"_s : lines.join(u"، "_s);
+    if (report.IsNegotiated) body += u" و در شب گذشته مذاکره صورت گرفت"_s;
+    MafiaUITargetResultPanel& notices = *table().panelTargetResult;
+    table().narrator->NightReport(std::move(then), dead, report.IsNegotiated);
+    notices.ShowPopularPanel(u"گزارش شب گذشته"_s, body, dead.isEmpty() ? notices.quietNight : notices.shot,
+                             4);
+}
+
+// The end
+
+void Mafia_Network::end(const ObjectForSend& message) {
+    takeSnapshot();
+    openPhase();
+    if (action.FinishGame) FinishGame = quint8(*action.FinishGame);
+    gameState = table().gameState = GameState::FinishGame;
+    if (message.objectData.size() > 2) {
+        if (const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]))
+            result = *results;
+        else
+            VelkLog::Error(u"GameResult value was invalid !"_s);
+    }
+    VelkManager::Instance()->userData->SetGameResult(result);
+    Table::logEvent(":Game:Online:End");
+
+    table().panelSetplayersRole->EndFirstShowRole();
+    table().HideNight();
+    table().ResetNightLayers();
+    refresh();
+    table().narrator->TalkBeforeFinishGame([this] { table().panelVictory->StartVictory(quint8(FinishGame)); },
+                                           action.DeadPlayersAtNight, FinishGame, action.IsNegotiated);
+}

@@ -1,0 +1,59 @@
+#include "Games/Mafia/Panels/MafiaUIDialogManager.h"
+
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+struct Words {
+    QString player, owner;
+};
+
+Words wordsOf(MafiaUIDialogManager::GameState state) {
+    using enum MafiaUIDialogManager::GameState;
+    switch (state) {
+    case Vote:
+        return {u"رای گیری برای بازیکن شماره"_s, u"رای گیری برای شما"_s};
+    case Vindication:
+        return {u"دفاعیه بازیکن شماره"_s, u"نوبت دفاعیه شماست"_s};
+    case FinalVote:
+        return {u"رای گیری مجدد برای بازیکن شماره"_s, u"رای گیری مجدد برای شما"_s};
+    case Execution:
+        return {u"حرف آخر بازیکن شماره"_s, u"نوبت حرف آخر شماست"_s};
+    default:
+        return {u"صحبت بازیکن شماره"_s, u"نوبت صحبت شماست"_s};
+    }
+}
+
+} // namespace
+
+void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::optional<int> next,
+                                         GameState state) {
+    const MafiaUIGameManager& table = *MafiaUIGameManager::head;
+    const int day = table.network->dayCount;
+    if (state == GameState::Night) return set(FirstBoardText, u"شب "_s + QString::number(day + 1));
+    if (state == GameState::none || state >= GameState::Inquiry) return;
+
+    const auto line = [&](std::optional<int> seat) {
+        if (!seat) return QString();
+        const Words words = wordsOf(state);
+        const bool isOwner = table.ownerPlayer && table.ownerPlayer->index == *seat;
+        return isOwner ? words.owner : words.player + u' ' + QString::number(*seat + 1);
+    };
+    FirstBoardText = line(current);
+    if (current && state == GameState::DayTalking && dayNumber < day) {
+        dayNumber = day;
+        FirstBoardText = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
+    }
+    SecondBoardText = line(next);
+    emit changed();
+}
+
+void MafiaUIDialogManager::CleanBoard() {
+    FirstBoardText.clear();
+    SecondBoardText.clear();
+    emit changed();
+}

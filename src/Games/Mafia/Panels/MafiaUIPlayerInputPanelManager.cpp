@@ -1,0 +1,159 @@
+#include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
+
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+#include "Host/Frame/FrameLoop.h"
+#include "Logging/VelkLog.h"
+
+using namespace Qt::StringLiterals;
+using NightEffect = gamelogic::NightEffect;
+using PlayerRole = gamelogic::Mafia_PlayerTypes::PlayerRole;
+
+static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+static Mafia_Network& network() { return *table().network; }
+
+bool MafiaUIPlayerInputPanelManager::isOwnTurn() const {
+    return OwnerPlayer && network().Turn == OwnerPlayer->index;
+}
+bool MafiaUIPlayerInputPanelManager::isMicrophoneOpen() const {
+    return OwnerPlayer && OwnerPlayer->IsMicrophoneActive;
+}
+bool MafiaUIPlayerInputPanelManager::hasAsked() const {
+    return OwnerPlayer && OwnerPlayer->IsRequestForChallenge;
+}
+bool MafiaUIPlayerInputPanelManager::hasVoted() const { return OwnerPlayer && OwnerPlayer->IsVoted; }
+bool MafiaUIPlayerInputPanelManager::isBad() const {
+    return OwnerPlayer && OwnerPlayer->isInTeam(MafiaRolesData::GameTeams::Bad);
+}
+bool MafiaUIPlayerInputPanelManager::isNegotiator() const {
+    return OwnerPlayer && OwnerPlayer->hasRole(PlayerRole::Negotiator);
+}
+bool MafiaUIPlayerInputPanelManager::shoots() const {
+    return isNegotiator() && OwnerPlayer->roleData->nightEffect == NightEffect::Killed;
+}
+
+void MafiaUIPlayerInputPanelManager::SetPanelState(Types::PlayerGameState playerState, GameState gameState,
+                                                   bool isOwnerTurn) {
+    if (network().dayCount != 0 && OwnerPlayer && OwnerPlayer->isAlive()) ChallengeButton = true;
+    if (playerState == Types::PlayerGameState::Killed || playerState == Types::PlayerGameState::KilledByShot)
+        DeActiveButtons();
+    switch (gameState) {
+    case GameState::DayTalking:
+        isOwnerTurn ? SetPanel_Speaking() : SetPanel_HandSticker();
+        break;
+    case GameState::Vote:
+    case GameState::FinalVote:
+        isOwnerTurn ? SetPanel_NoneAction() : SetPanel_Votting();
+        break;
+    case GameState::Vindication:
+    case GameState::Execution:
+        isOwnerTurn ? SetPanel_Speaking() : SetPanel_NoneAction();
+        break;
+    case GameState::Night:
+        SetPanel_NightAction();
+        break;
+    case GameState::Inquiry:
+        SetPanel_Votting();
+        break;
+    case GameState::FinishGame:
+    case GameState::none:
+        SetPanel_NoneAction();
+        break;
+    }
+}
+
+void MafiaUIPlayerInputPanelManager::SetPanel_NoneAction() {
+    const bool votes = table().gameState == GameState::Vote || table().gameState == GameState::FinalVote;
+    set(m_face, votes ? NoneVoting : NoneTalking);
+}
+
+void MafiaUIPlayerInputPanelManager::SetPanel_NightAction() {
+    set(m_face, NightAction);
+    if (!OwnerPlayer || !OwnerPlayer->roleData) return;
+    m_actIcon = OwnerPlayer->roleData->NightIcon;
+    m_actName = OwnerPlayer->roleData->nightAct;
+    ChangenegotiationIcon();
+}
+
+void MafiaUIPlayerInputPanelManager::ChangenegotiationIcon() {
+    if (isNegotiator()) {
+        const auto* shown = shoots() ? table().RoleRecord(PlayerRole::Godfather) : OwnerPlayer->roleData;
+        m_actIcon = shown->NightIcon;
+        m_actName = shown->nightAct;
+    }
+    ActUIActivity();
+}
+
+void MafiaUIPlayerInputPanelManager::ActUIActivity() {
+    m_canAct = OwnerPlayer && OwnerPlayer->CanActAtNight && OwnerPlayer->isAlive();
+    emit changed();
+}
+
+void MafiaUIPlayerInputPanelManager::ChangeChallengeState(bool visible, bool accepted, const QString& text) {
+    m_challengeTaken = accepted;
+    Text_ChallengeState = visible ? text : QString();
+    emit changed();
+}
+
+void MafiaUIPlayerInputPanelManager::SetDayNumber(int day) {
+    const QString name = table().gameState == GameState::Night ? u"شب "_s : u"روز "_s;
+    set(Text_DayCounter, name + QString::number(day + 1));
+}
+
+void MafiaUIPlayerInputPanelManager::TargetPlayers(quint8 seat) {
+    if (OwnerPlayer) table().SendNightAction(OwnerPlayer->index, seat);
+}
+
+void MafiaUIPlayerInputPanelManager::CancelTarget(quint8 seat) {
+    if (OwnerPlayer) network().PostToServer_CancelNightTarget(OwnerPlayer->index, seat);
+}
+
+void MafiaUIPlayerInputPanelManager::ChangeMicrophoneMode() {
+    const bool isNight = network().gameState == GameState::Night;
+    if (isNight ? isBad() : isOwnTurn())
+        network().PostToServer_MicrophoneActivity(OwnerPlayer->index, !OwnerPlayer->IsMicrophoneActive);
+}
+
+void MafiaUIPlayerInputPanelManager::ChangeTargetMode() {
+    if (isOwnTurn()) set(ProfileTarget, marksRed() ? Types::PlayerTarget::Green : Types::PlayerTarget::Red);
+}
+
+void MafiaUIPlayerInputPanelManager::ChallengeRequest() {
+    if (!OwnerPlayer) return;
+    if (OwnerPlayer->IsRequestForChallenge)
+        table().PlayerCancelChallenge(OwnerPlayer->index);
+    else
+        table().PlayerGetChallengeRequest(OwnerPlayer->index);
+}
+
+void MafiaUIPlayerInputPanelManager::SkipTurn() {
+    if (isOwnTurn()) table().SkipPlayerTurn();
+}
+
+void MafiaUIPlayerInputPanelManager::SendHandSticker(int id) {
+    if (!OwnerPlayer) return;
+    const double now = host::FrameLoop::instance()->clock().time();
+    if (now - LastTimeSendSticker < cooldownSeconds)
+        return VelkLog::Log(u"A hand sticker was sent a moment ago"_s);
+    LastTimeSendSticker = now;
+    network().PostToServer_ShowHandSticker(OwnerPlayer->index, quint8(id));
+}
+
+void MafiaUIPlayerInputPanelManager::SendVoteRequest() {
+    if (!OwnerPlayer) return;
+    const quint8 seat = OwnerPlayer->index;
+    if (table().gameState == GameState::Inquiry)
+        table().PlayerSendInquiryVoteRequest(seat);
+    else if (table().gameState == GameState::Vote || table().gameState == GameState::FinalVote)
+        OwnerPlayer->IsVoted ? table().CancelVote(seat) : table().PlayerSendVoteRequest(seat);
+}
+
+void MafiaUIPlayerInputPanelManager::ChangenegotiationEffect() {
+    if (!isNegotiator()) return;
+    const NightEffect present = OwnerPlayer->roleData->nightEffect;
+    const NightEffect wanted = present == NightEffect::Negotiated ? NightEffect::Killed
+                               : present == NightEffect::Killed   ? NightEffect::Negotiated
+                                                                  : NightEffect::None;
+    network().PostToServer_ChangeNegotiatorEffect(OwnerPlayer->index, quint8(wanted));
+}

@@ -1,0 +1,29 @@
+#include "Games/Mafia/Panels/MafiaUIVictoryPanel.h"
+
+#include "Games/Kit/Table.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+
+void MafiaUIVictoryPanel::StartVictory(quint8 winnerTeam) {
+    using GameTeams = MafiaRolesData::GameTeams;
+    if (winnerTeam > quint8(GameTeams::Bad)) return;
+    MafiaUIGameManager& table = *MafiaUIGameManager::head;
+    citizenBoard.clear();
+    mafiaBoard.clear();
+    for (MafiaUIPlayer* player : table.players)
+        (player->isInTeam(GameTeams::Bad) ? mafiaBoard : citizenBoard).append(QVariant::fromValue(player));
+    m_mafiaWon = winnerTeam == quint8(GameTeams::Bad);
+    emit changed();
+    object()->setActive(true);
+    const bool hasWon = !table.ownerPlayer || table.ownerPlayer->isInTeam(GameTeams(winnerTeam));
+    table.PlaySound(TableSounds::clip(hasWon ? QStringLiteral("games/Won") : QStringLiteral("games/Lost")),
+                    0);
+    Table::logEvent(":Result:Start");
+}
+
+void MafiaUIVictoryPanel::Exit() {
+    Table::logEvent(":Result:End");
+    const auto& room = MafiaUIGameManager::head->room();
+    if (MafiaUIGameManager::head->isOnline()) Table::exitRoom(room);
+    Table::leave(this);
+}

@@ -1,0 +1,94 @@
+#include "Games/Mafia/Seats/MafiaUIGetPlayerEffect.h"
+
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+
+using GameState = gamelogic::MafiaLogicTypes::GameState;
+using GameTeams = gamelogic::MafiaLogicTypes::GameTeams;
+
+static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+
+void MafiaUIGetPlayerEffect::onCreated() {
+    MyPlayer = object()->component<MafiaUIPlayer>();
+    StopNightEffect();
+}
+
+void MafiaUIGetPlayerEffect::PlayAnimation(int value) {
+    set(_nightEffectValue, MyPlayer->isAlive() ? value : Stopped);
+}
+
+void MafiaUIGetPlayerEffect::SetUIEffect(NightEffect effect) {
+    const bool isBad = MyPlayer->isInTeam(GameTeams::Bad);
+    if (effect != NightEffect::None && !(effect == NightEffect::Negotiated && isBad))
+        PlayAnimation(int(effect));
+    else if (effect == NightEffect::None && table().gameState == GameState::Night &&
+             MyPlayer->isInTeam(GameTeams::Good))
+        SetUIEffectSleep();
+    else
+        StopNightEffect();
+}
+
+void MafiaUIGetPlayerEffect::RefreshState(GetPlayerEffectModes mode, NightEffect effect, bool isOwnerRole) {
+    using enum GetPlayerEffectModes;
+    Mode = mode;
+    switch (mode) {
+    case ReadyForSelect: {
+        IsSelected = Done = Cancel = false;
+        const bool sleeps = table().OwnerTeam() == GameTeams::Good || MyPlayer->isInTeam(GameTeams::Good);
+        if (table().gameState == GameState::Night && sleeps)
+            SetUIEffectSleep();
+        else
+            StopNightEffect();
+        break;
+    }
+    case SelectedWithDone:
+        if (!table().ownerPlayer || !table().ownerPlayer->CanActAtNight) return;
+        for (MafiaUIPlayer* player : table().players)
+            if (player != MyPlayer && player->mafiaUIGetPlayerEffect->Mode == SelectedWithDone)
+                player->mafiaUIGetPlayerEffect->Reset();
+        SetUIEffect(effect);
+        Done = isOwnerRole;
+        Cancel = false;
+        break;
+    case SelectedWithCancel:
+        IsSelected = true;
+        SetUIEffect(effect);
+        Done = false;
+        Cancel = isOwnerRole;
+        break;
+    }
+    emit changed();
+}
+
+void MafiaUIGetPlayerEffect::ClickProfile() {
+    const MafiaUIPlayer* owner = table().ownerPlayer;
+    if (table().gameState != GameState::Night ||
+        table().network->dayCount < MafiaUIGameManager::dayAccessToTarget || !owner || !owner->isAlive() ||
+        !MyPlayer->isAlive() || !owner->CanActAtNight || !owner->roleData)
+        return;
+    switch (owner->roleData->ActionExecuteMode) {
+    case gamelogic::EffectMode::AtTheEndOfTheNight:
+        return SendTarget();
+    case gamelogic::EffectMode::RealTime:
+        return RefreshState(GetPlayerEffectModes::SelectedWithDone, owner->roleData->nightEffect, true);
+    case gamelogic::EffectMode::WithoutEffect:
+        return;
+    }
+}
+
+void MafiaUIGetPlayerEffect::SendTarget() {
+    if (!IsSelected) table().panelMafiaUIPlayerInputPanelManager->TargetPlayers(MyPlayer->index);
+}
+
+void MafiaUIGetPlayerEffect::CancelTarget() {
+    if (IsSelected) table().panelMafiaUIPlayerInputPanelManager->CancelTarget(MyPlayer->index);
+}
+
+void MafiaUIProfilesNightStateManageMent::ResetNightState() {
+    for (MafiaUIPlayer* player : table().players) {
+        player->HideRoleBoard();
+        if (player->isAlive()) player->ShowProfileIcon(false);
+    }
+}

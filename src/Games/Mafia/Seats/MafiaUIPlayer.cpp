@@ -1,0 +1,154 @@
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
+#include "Games/Mafia/Panels/MafiaUITargetResultPanel.h"
+#include "Games/Mafia/Seats/MafiaUIGetPlayerEffect.h"
+#include "Games/Mafia/Seats/MafiaUIOwnerNotification.h"
+#include "Lobby/Voice/MediaStreamController.h"
+
+using namespace Qt::StringLiterals;
+using GameState = gamelogic::MafiaLogicTypes::GameState;
+using GameTeams = gamelogic::MafiaLogicTypes::GameTeams;
+using HealthState = MafiaUIPlayer::Types::PlayerHealthState;
+
+static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+
+void MafiaUIPlayer::onCreated() { mafiaUIGetPlayerEffect = object()->component<MafiaUIGetPlayerEffect>(); }
+
+void MafiaUIPlayer::sit(int seat, const std::shared_ptr<Present>& place) {
+    index = quint8(seat);
+    present = place;
+    emit seated();
+    emit changed();
+}
+
+void MafiaUIPlayer::MakePlayerOwner() {
+    IsOwner = true;
+    emit seated();
+}
+
+GameTeams MafiaUIPlayer::team() const { return roleData ? roleData->team : GameTeams::None; }
+
+void MafiaUIPlayer::SetRole(Types::PlayerRole role) {
+    roleData = table().RoleRecord(role);
+    emit changed();
+}
+
+void MafiaUIPlayer::Refresh(const gamelogic::MafiaPlayerSnapshot& snapshot) {
+    CanActAtNight = snapshot.IsNightActActive;
+    VoteCounterTextCounter = snapshot.VoteCount;
+    roleData = table().RoleRecord(snapshot.Role); // first: the icon and the role's name depend on it
+    RefreshHealth(snapshot.Health);
+    RefreshProfile(snapshot.State, snapshot.IsPlayerAccused);
+    ProfileTarget = snapshot.Target;
+    RefreshInputPanel(snapshot.State, snapshot.IsCurrentTurn);
+    IsVoted = snapshot.IsPlayerVoted;
+    RefreshChallenge(snapshot.IsRequestForChallenge, snapshot.IsChallengeAccepted);
+    m_isDrawn = true;
+    if (IsOwner && notificationPanel) notificationPanel->RefreshState();
+    if (InputPanel) emit InputPanel->changed(); // its buttons show what this seat has asked for
+    emit changed();
+}
+
+void MafiaUIPlayer::RefreshHealth(HealthState health) {
+    const bool dies = isAlive() && health == HealthState::Dead;
+    state = health;
+    if (!dies || !IsOwner) return;
+    MafiaUITargetResultPanel* notices = table().panelTargetResult;
+    if (table().gameState == GameState::DayTalking)
+        notices->ShowPopularPanel(u"شما کشته شدید"_s, u"شما توسط مافیا کشته شدید و از بازی خارج شدید"_s,
+                                  notices->shot, 4);
+    else if (table().gameState == GameState::Night)
+        notices->ShowPopularPanel(u"شما محاکمه شدید"_s, u"شما توسط مردم محاکمه شدید و از بازی خارج شدید"_s,
+                                  notices->execution, 4);
+}
+
+void MafiaUIPlayer::RefreshProfile(Types::PlayerGameState gameState, bool accused) {
+    using enum Types::PlayerGameState;
+    const bool wasShot = PlayerGameState == KilledByShot;
+    PlayerGameState = gameState;
+    VoteCounterPanel = gameState == GettingVote;
+    switch (gameState) {
+    case none:
+        if (table().gameState != GameState::Night) ProfileIconPanel = false;
+        return RefreshRoleBoard();
+    case Speaking:
+    case Mute:
+        IsMicrophoneActive = gameState == Speaking;
+        showIcon(IsMicrophoneActive ? Speak : MuteSpeak);
+        RefreshRoleBoard();
+        if (IsOwner) muteOwnVoice(!IsMicrophoneActive);
+        return;
+    case GettingVote:
+        ProfileIconPanel = false;
+        if (accused) showIcon(Vindication);
+        return;
+    case Accused:
+        return showIcon(Vindication);
+    case Killed:
+        showIcon(Dead);
+        return RefreshRoleBoard();
+    case KilledByShot:
+        RefreshRoleBoard();
+        if (!wasShot) emit shot();
+        return;
+    }
+}
+
+//! The server alone decides; between turns it closes the way for the sound, not the microphone.
+void MafiaUIPlayer::muteOwnVoice(bool muted) const {
+    if (MediaStreamController* voice = MediaStreamController::Resolve()) voice->SetMuted(muted);
+}
+
+//! By night the Mafia see each other's roles, and everybody else asleep.
+void MafiaUIPlayer::RefreshRoleBoard() {
+    const GameTeams own = table().OwnerTeam();
+    if (table().gameState != GameState::Night || own == GameTeams::None || team() == GameTeams::None) return;
+    const bool areBothBad = own == GameTeams::Bad && team() == GameTeams::Bad;
+    if (isAlive()) {
+        ProfileIconPanel = false;
+        if (own == GameTeams::Good) {
+            RoleBoard = false;
+            if (!IsOwner && hasRole(Types::PlayerRole::Armored)) mafiaUIGetPlayerEffect->SetUIEffectSleep();
+            return;
+        }
+        if (!areBothBad) return mafiaUIGetPlayerEffect->SetUIEffectSleep();
+    } else {
+        mafiaUIGetPlayerEffect->StopNightEffect();
+    }
+    RoleBoard = areBothBad;
+    if (areBothBad) RoleText = roleData->displayName;
+}
+
+void MafiaUIPlayer::RefreshInputPanel(Types::PlayerGameState gameState, bool isCurrentTurn) {
+    if (!InputPanel) return;
+    InputPanel->SetPanelState(gameState, table().gameState, isCurrentTurn);
+    if (table().gameState == GameState::Night) InputPanel->ActUIActivity();
+}
+
+void MafiaUIPlayer::RefreshChallenge(bool requested, bool accepted) {
+    IsRequestForChallenge = requested;
+    IsChallengeAccepted = accepted;
+    Profile_challenge_Text = accepted ? u"قبول شد"_s : requested ? u"قبول چالش"_s : u"چالش دادن"_s;
+    const int speaker = table().network->Turn;
+    MafiaUIPlayer* owner = table().ownerPlayer;
+    Owner_challengeRequestImage = isChallengeShown() && owner && speaker == owner->index;
+    if (speaker == index || !accepted || !owner) return;
+    if (IsOwner)
+        owner->InputPanel->ChangeChallengeState(true, true, u"قبول شد"_s);
+    else if (owner->IsRequestForChallenge)
+        owner->InputPanel->ChangeChallengeState(true, false, u"رد شد"_s);
+}
+
+void MafiaUIPlayer::ShowHandSticker(int id) {
+    if (id == int(HandStickersId::Like) || id == int(HandStickersId::DisLike))
+        emit handSticker(id == int(HandStickersId::Like));
+}
+
+void MafiaUIPlayer::AcceptChallenge() {
+    if (!IsChallengeAccepted) table().PlayerSendAcceptChallengeRequest(index);
+}
+
+void MafiaUIPlayer::ChangeTargetRequest() { table().ChangeTargetRequest(index, ProfileTarget); }

@@ -1,0 +1,117 @@
+#include "Games/Mafia/MafiaTableTest.h"
+
+#include "Games/Mafia/TestHost/MafiaServerManager.h"
+
+using RequestsTest = MafiaTableTest;
+
+TEST_F(RequestsTest, OnlyTheOwnSpeechEndsByKey) {
+    begin(Citizen);
+    const auto endsTurn = [&] {
+        const auto before = sent.size();
+        user.key(Qt::Key_Q);
+        pass(0.1);
+        return sent.size() > before && sent.back().code() == Mafia_Client_EndTalkTurnedPlayer;
+    };
+    EXPECT_TRUE(endsTurn());
+    EXPECT_EQ(sent.back().objectData[0],
+              R"({"Id":1,"RoomId":1,"UserId":1,"Turn":0,"playersRole":[],"playersTeam":[],)"
+              R"("PlayersSnapshot":[],"DeadPlayersAtNight":[],"showInquiryAccess":false,)"
+              R"("IsArmoredLostHisSheild":false,"IsNegotiated":false})");
+    EXPECT_EQ(sent.back().objectDataType[0], "String");
+    logic.EndPlayerTurn(0);
+    tellPhase();
+    EXPECT_FALSE(endsTurn()) << "somebody else speaks";
+
+    skipTo(1, GameState::Vote);
+    while (logic.GetCurrentTurn() != Citizen)
+        logic.EndPlayerTurn(quint8(logic.GetCurrentTurn()));
+    tellPhase();
+    pass(4);
+    EXPECT_FALSE(endsTurn()) << "he is voted on";
+}
+
+TEST_F(RequestsTest, ButtonsAskForWhatThePhaseAllows) {
+    begin(Citizen);
+    skipTo(1, GameState::DayTalking);
+    tellPhase();
+    pass(4);
+    EXPECT_TRUE(user.click("challenge"));
+    EXPECT_EQ(lastRequest().ChallengeAcrivity, true);
+    MafiaAction asks;
+    asks.Turn = Citizen;
+    asks.ChallengeAcrivity = true;
+    act(Mafia_Client_ChallengeRequest, asks);
+    pass(0.1);
+    shoot("mafia-challenge");
+    EXPECT_TRUE(user.click("challenge"));
+    EXPECT_EQ(lastRequest().ChallengeAcrivity, false);
+
+    EXPECT_TRUE(user.click("like"));
+    const auto before = sent.size();
+    EXPECT_TRUE(user.click("dislike"));
+    EXPECT_EQ(sent.size(), before) << "one sticker every three seconds";
+
+    skipTo(1, GameState::Vote);
+    tellPhase();
+    pass(4);
+    EXPECT_TRUE(user.click("vote"));
+    EXPECT_EQ(sent.back().code(), Mafia_Client_SendVote);
+    MafiaAction vote;
+    vote.Turn = Citizen;
+    act(Mafia_Client_SendVote, vote);
+    EXPECT_TRUE(user.click("vote"));
+    EXPECT_EQ(sent.back().code(), Mafia_Client_CancelVote);
+}
+
+TEST_F(RequestsTest, TheSpeakerAcceptsAChallenge) {
+    begin(Citizen);
+    skipTo(1, GameState::DayTalking);
+    while (logic.GetCurrentTurn() != Citizen)
+        logic.EndPlayerTurn(quint8(logic.GetCurrentTurn()));
+    tellPhase();
+    pass(4);
+    MafiaAction asks;
+    asks.Turn = Doctor;
+    asks.ChallengeAcrivity = true;
+    act(Mafia_Client_ChallengeRequest, asks);
+    EXPECT_TRUE(user.click("seat6/acceptChallenge"));
+    EXPECT_EQ(lastRequest().SelectedChallengePlayerIndex, Doctor);
+}
+
+TEST_F(RequestsTest, WatchersAndFinishedGamesAskForNothing) {
+    begin(-1);
+    sent.clear();
+    messages().PostToServer_SendVote(0);
+    messages().PostToServer_GetPlayersReadyForStartGame();
+    user.key(Qt::Key_Q);
+    pass(0.2);
+    EXPECT_THAT(sent, IsEmpty());
+    messages().PostToServer_GetPlayersRole();
+    EXPECT_EQ(sent.back().code(), Mafia_Client_GettingRoles);
+    messages().FinishGame = 0;
+    sent.clear();
+    messages().PostToServer_GetPlayersRole();
+    EXPECT_THAT(sent, IsEmpty());
+}
+
+//! Without a server the table hosts the game itself.
+TEST_F(RequestsTest, TheTestHostPlaysThroughADay) {
+    enter("Mafia", PracticeTable::makeRoom(1, 10));
+    pass(13);
+    EXPECT_EQ(table().gameState, GameState::DayTalking);
+    const int speaker = messages().Turn;
+    messages().PostToServer_GetPlayersReadyForStartGame(); // no second countdown
+    pass(4.8);
+    EXPECT_LE(messages().Turn, speaker + 1);
+    ASSERT_TRUE(stepUntil([&] { return table().gameState == GameState::Night; }, 60));
+    ASSERT_TRUE(stepUntil([&] { return table().gameState == GameState::Vote; }, 120));
+    pass(4);
+
+    auto* tester = table().object()->add<MafiaUiPlayer_Test>();
+    tester->player = table().ownerPlayer;
+    ASSERT_TRUE(stepUntil([&] { return messages().Turn != 0; }, 60));
+    tester->SendVoteRequest();
+    EXPECT_TRUE(table().ownerPlayer->IsVoted);
+    tester->SendVoteRequest();
+    EXPECT_FALSE(table().ownerPlayer->IsVoted);
+}
