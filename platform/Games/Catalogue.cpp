@@ -15,7 +15,7 @@ const QList<GameFacts>& games() {
         {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, false},
         {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
         {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
-        {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true},
+        {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true, false},
         {GameIds::Uno, "UNO", "uno", {2, 3, 4, 5, 6, 7, 8}, {}, 4, 0, true},
         {GameIds::TicTacToe, "Dooz", "tictactoe", {2}, few, 2, 3, true},
         {GameIds::Mensch, "Mensch", "mensch", {2, 3, 4}, {}, 4, 0, true},
@@ -53,7 +53,7 @@ static std::shared_ptr<Game> entry(const GameFacts& facts, int priority, bool is
     game->Icon = picturePath(u"games/"_s + QLatin1String(facts.art));
     game->Banner = picturePath(u"banners/"_s + QLatin1String(facts.art));
     game->Background = game->Banner;
-    game->State = 1;
+    game->State = isOnline || facts.isOffline ? 1 : 2;
     game->Priority = priority;
     for (int i = 0; i < int(std::size(TurnLengths)); ++i) {
         const int length = TurnLengths[i];

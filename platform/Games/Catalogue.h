@@ -18,7 +18,8 @@ struct GameFacts {
     QList<int> rounds;
     int usualPlayers;
     int usualRounds;
-    bool isOnline; //!< otherwise there is only the offline entry
+    bool isOnline;         //!< otherwise there is only the offline entry
+    bool isOffline = true; //!< otherwise that entry is announced only
 };
 
 //! In the order of the menu.

@@ -27,6 +27,7 @@ struct Sender {
 //! What somebody may do in the room's voice.
 struct VoiceRights {
     bool speaks = false, hears = false;
+    bool operator==(const VoiceRights&) const = default;
 };
 
 //! What a referee needs of the room that it works for.

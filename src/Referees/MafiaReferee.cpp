@@ -176,8 +176,11 @@ void MafiaReferee::shareVoice() {
             users[present->UserId] = {.speaks = player->MicrophoneActivityValue(),
                                       .hears = player->SpeakerActivityValue()};
     }
+    const GameState phase = m_logic._logic.gameState;
+    if (std::exchange(m_voicePhase, phase) == phase && users == m_voice) return;
+    m_voice = users;
     const auto phases = QMetaEnum::fromType<GameState>();
-    m_table.setVoice(QString::fromLatin1(phases.valueToKey(int(m_logic._logic.gameState))), users);
+    m_table.setVoice(QString::fromLatin1(phases.valueToKey(int(phase))), users);
 }
 
 } // namespace referees

@@ -50,6 +50,8 @@ private:
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
     QList<int> m_left; //!< chairs of those who gave up
     bool m_showsResult = false;
+    std::map<int, VoiceRights> m_voice; //!< as last shared
+    gamelogic::MafiaLogic::GameState m_voicePhase = gamelogic::MafiaLogic::GameState::none;
 };
 
 } // namespace referees

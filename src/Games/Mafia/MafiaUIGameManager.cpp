@@ -35,7 +35,8 @@ void MafiaUIGameManager::onCreated() {
     SortPlayersOnUI();
     // Without a server the game is hosted here, to be tried out
     if (!isOnline()) object()->add<MafiaServerManager>(network);
-    StopLobbyMusic();
+    // One hears the others here; the main menu begins its music anew
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBackgroundMusic(true);
     if (const MediaStreamController* voice = MediaStreamController::Resolve())
         m_wasMuted = voice->IsUserLocallyMuted();
 }
@@ -73,11 +74,6 @@ void MafiaUIGameManager::SortPlayersOnUI() {
     ownerPlayer->InputPanel = panelMafiaUIPlayerInputPanelManager;
     ownerPlayer->notificationPanel = panelNotification;
     panelMafiaUIPlayerInputPanelManager->OwnerPlayer = ownerPlayer;
-}
-
-void MafiaUIGameManager::StopLobbyMusic() {
-    // The table's own track, as soft as it is, keeps the lobby's from coming back after the game's end
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBackgroundMusic(true);
 }
 
 MafiaUIPlayer* MafiaUIGameManager::Seat(int index) const {

@@ -108,7 +108,6 @@ protected:
 private:
     bool findParts();
     void SortPlayersOnUI();
-    void StopLobbyMusic();
     void Start_Day();
     void Start_Night();
     bool CanOwnerWatchEffect(const MafiaUIPlayer* target, const NightActionResult& result) const;

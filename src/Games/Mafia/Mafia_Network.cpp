@@ -333,7 +333,6 @@ void Mafia_Network::end(const ObjectForSend& message) {
             VelkLog::Error(u"GameResult value was invalid !"_s);
     }
     VelkManager::Instance()->userData->SetGameResult(result);
-    Table::logEvent(":Game:Online:End");
 
     table().panelSetplayersRole->EndFirstShowRole();
     table().HideNight();

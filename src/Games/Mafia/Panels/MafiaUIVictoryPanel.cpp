@@ -18,11 +18,9 @@ void MafiaUIVictoryPanel::StartVictory(quint8 winnerTeam) {
     const bool hasWon = !table.ownerPlayer || table.ownerPlayer->isInTeam(GameTeams(winnerTeam));
     table.PlaySound(TableSounds::clip(hasWon ? QStringLiteral("games/Won") : QStringLiteral("games/Lost")),
                     0);
-    Table::logEvent(":Result:Start");
 }
 
 void MafiaUIVictoryPanel::Exit() {
-    Table::logEvent(":Result:End");
     const auto& room = MafiaUIGameManager::head->room();
     if (MafiaUIGameManager::head->isOnline()) Table::exitRoom(room);
     Table::leave(this);

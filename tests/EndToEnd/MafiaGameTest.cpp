@@ -1,0 +1,102 @@
+#include "Core/Records/GameIds.h"
+#include "GameLogic/Mafia/MafiaAction.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Lobby/Rooms/RunningGames/RunningGamePanel.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Platform/Rooms/Player.h"
+#include "Storage/GamesManager.h"
+
+using GameState = MafiaUIGameManager::GameState;
+
+//! A person at the app and one somewhere else; bots take the other eight seats. The server's clock is moved
+//! on, since a game takes half an hour.
+class MafiaGameTest : public LobbyTest {
+protected:
+    ~MafiaGameTest() override {
+        server().run([this](platform::World&) { friendsApp.reset(); });
+    }
+    MafiaUIGameManager* table() { return MafiaUIGameManager::head; }
+
+    void letServerPass(double seconds) {
+        server().run([&](platform::World& world) {
+            for (; seconds > 0; --seconds) {
+                world.server.clock.advance(
+                    TimeSpan(qint64(std::min(1., seconds) * TimeSpan::TicksPerSecond)));
+                world.hall.advance();
+                if (friendsApp) friendsApp->acknowledge();
+            }
+        });
+    }
+    //! Both sides live until something holds; the server's time runs `pace` times as fast.
+    bool playUntil(const std::function<bool()>& holds, double pace = 10) {
+        QElapsedTimer clock;
+        for (clock.start(); !holds(); user().wait(0.03)) {
+            if (clock.elapsed() > 150'000) return false;
+            letServerPass(0.03 * pace);
+        }
+        return true;
+    }
+    void enterFromMenu() {
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        user().wait(1);
+        ASSERT_TRUE(tap("مافیا"));
+        ASSERT_TRUE(user().waitFor("online"));
+        user().wait(0.5);
+        ASSERT_TRUE(user().click("online"));
+        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }, 30));
+        root().userData->user->SoundEffect = false;
+    }
+
+    void enterRunningGame() {
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        user().wait(1);
+        for (const auto& game : root().userData->ServerGames)
+            if (game->Id == GameIds::Mafia) root().gamesManager->ActiveGame = game;
+        UiManager::Instance()->ShowPanel(PanelType::PanelRunningGame110);
+        auto* list = panel<RunningGamePanel>(PanelType::PanelRunningGame110);
+        ASSERT_TRUE(user().waitFor([&] { return list->rooms()->count() > 0; }));
+        user().wait(1);
+        ASSERT_TRUE(user().click(list->rooms()->at(0)->objectName()));
+        ASSERT_TRUE(tap("تماشا می‌کنم"));
+        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }));
+    }
+
+    std::unique_ptr<Player> friendsApp;
+};
+
+TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
+    start();
+    server().run([&](platform::World& world) {
+        friendsApp = std::make_unique<Player>(world, "friend");
+        friendsApp->game = GameIds::Mafia;
+        friendsApp->quickMatch();
+    });
+    enterFromMenu();
+    ASSERT_TRUE(user().waitFor("RolePanel", 20));
+    server().run([&](platform::World& world) {
+        EXPECT_EQ(friendsApp->room(), world.hall.rooms.roomOf(root().userData->user->Id));
+        friendsApp->send(TodoEnum::Mafia_Client_GettingRoles);
+        EXPECT_TRUE(friendsApp->last(TodoEnum::Mafia_Server_SendRoles));
+        friendsApp->send(TodoEnum::Mafia_Client_ReadyToStart);
+    });
+    user().wait(5);
+    shot("e2e-mafia-role");
+    ASSERT_TRUE(playUntil([&] { return table()->gameState == GameState::Night; }));
+
+    // The app is closed and opened again; the seat is still there
+    start();
+    ASSERT_NO_FATAL_FAILURE(enterRunningGame());
+    ASSERT_TRUE(playUntil([&] { return table()->network->HasPhase() && user().find("seat0"); }));
+    EXPECT_FALSE(user().find("RolePanel"));
+    EXPECT_TRUE(table()->ownerPlayer);
+    shot("e2e-mafia-back");
+
+    ASSERT_TRUE(playUntil([&] { return user().find("leaveButton") != nullptr; }, 300));
+    user().wait(3);
+    shot("e2e-mafia-result");
+    EXPECT_EQ(root().userData->gameResult.size(), 10);
+    server().run([&](platform::World&) { EXPECT_TRUE(friendsApp->last(TodoEnum::Mafia_Server_FinishGame)); });
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
