@@ -1,4 +1,4 @@
-#include "Client.h"
+#include "Platform/Shared/Client.h"
 
 #include "Core/Records/Api/Auth.h"
 #include "Core/Records/Api/Conversations.h"
@@ -85,7 +85,7 @@ TEST_F(PlatformTest, GuessingPasswordsTakesLongerAndLonger) {
     };
     for (int i = 0; i < 5; ++i)
         EXPECT_EQ(guess("wrong").code(), AuthV2ErrorCodes::PasswordIncorrect);
-    const Answer slowed = guess("right");
+    const HttpAnswer slowed = guess("right");
     EXPECT_EQ(slowed.status, 429);
     EXPECT_TRUE(slowed.head.contains("Retry-After: "));
     wait(1);
