@@ -164,12 +164,12 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     ASSERT_TRUE(user().waitFor([&] { return !choice->onlineGames().isEmpty(); }));
     user().wait(0.5);
     shot("game-choice");
-    EXPECT_EQ(choice->onlineGames().size(), 10);
+    EXPECT_EQ(choice->onlineGames().size(), 7) << "three are played on the device only";
     EXPECT_EQ(choice->offlineGames().size(), 10);
     int locked = 0;
-    for (const QVariant& card : choice->onlineGames())
+    for (const QVariant& card : choice->offlineGames())
         locked += card.toMap()["locked"].toBool();
-    EXPECT_EQ(locked, 2);
+    EXPECT_EQ(locked, 1) << "Mafia needs people";
 
     ASSERT_TRUE(user().click("BtnOnline"));
     EXPECT_TRUE(choice->isOnlineFolded());

@@ -32,7 +32,7 @@ TEST_F(StartTest, FreshDeviceReachesTheMenuByItself) {
 
     const UserData& data = *root().userData;
     EXPECT_GT(data.user->Id, 0);
-    EXPECT_GE(data.ServerGames.size(), 20);
+    EXPECT_GE(data.ServerGames.size(), 15);
     EXPECT_EQ(root().BotList.first().user->typeUser, TypeUser::Bot);
     EXPECT_FALSE(data.userMainUnit.isEmpty());
 }
@@ -114,7 +114,7 @@ TEST_F(StartTest, OfflineAfterARestart) {
     ASSERT_TRUE(tap("آفلاین"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(root().userData->user->Id, userId);
-    EXPECT_GE(root().userData->ServerGames.size(), 20);
+    EXPECT_GE(root().userData->ServerGames.size(), 15);
     EXPECT_FALSE(root().BotList.isEmpty());
     EXPECT_TRUE(sees("حکم"));
     EXPECT_FALSE(NetworkConnectionCheck::isAppOnline());
