@@ -5,6 +5,7 @@
 #include <QTemporaryDir>
 #include <QtEndian>
 
+#include <array>
 #include <cmath>
 
 using namespace host;
@@ -55,6 +56,25 @@ TEST(AudioMixerTest, PitchRateLoopAndClipping) {
     mixer.play(bus, {ramp(10, 0.8f), nullptr});
     mixer.play(bus, {ramp(10, 0.8f), nullptr});
     EXPECT_EQ(heard(mixer, 1).front(), 1);
+}
+
+TEST(AudioMixerTest, SilentSoundsKeepTheirTime) {
+    // Two lists at odd rates, one heard and one not, have to end with the same sample
+    AudioMixer mixer;
+    const auto loud = mixer.addBus(), silent = mixer.addBus();
+    mixer.setVolume(silent, 0);
+    std::array<AudioMixer::VoiceId, 2> voices{};
+    for (const auto& [bus, voice] : {std::pair(loud, &voices[0]), {silent, &voices[1]}}) {
+        mixer.setPitch(bus, 0.7);
+        *voice = mixer.play(bus, {ramp(1000, 0, 44100), ramp(333, 0, 22050)});
+    }
+    int frames = 0;
+    for (; mixer.isPlaying(voices[0]) && frames < 9000; frames += 7) {
+        EXPECT_TRUE(mixer.isPlaying(voices[1])) << frames;
+        heard(mixer, 7);
+    }
+    EXPECT_FALSE(mixer.isPlaying(voices[1])) << frames;
+    EXPECT_FALSE(mixer.isAudible());
 }
 
 TEST(AudioMixerTest, ATakenMixerEndsItsOldestSoundAndKeepsMusic) {

@@ -39,14 +39,15 @@ Microphone& Audio::microphone() {
 void Audio::onFrame() {
     if (m_mixer->isIdle()) return;
     const FrameClock& clock = FrameLoop::instance()->clock();
-    if (!clock.isSteppedByHand() && !m_output) {
+    const bool isAudible = m_mixer->isAudible();
+    if (!clock.isSteppedByHand() && !m_output && isAudible) {
         m_output = std::make_unique<AudioOutput>(m_mixer);
         m_output->moveToThread(&m_thread);
         m_thread.setObjectName("Audio");
         m_thread.start(QThread::TimeCriticalPriority);
         QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
     }
-    if (m_output) m_output->wake();
+    if (m_output && isAudible) m_output->wake();
     if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
 }
 

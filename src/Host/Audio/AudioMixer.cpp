@@ -31,15 +31,38 @@ struct AudioMixer::Voice {
             for (; done < frames && position < double(clip.frames()); ++done, position += step)
                 mixFrame(clip, out + done * channels);
             if (position < double(clip.frames())) return true;
-            const AudioClip* next = following();
-            if (!next) return false;
-            position = (position - double(clip.frames())) * next->sampleRate() / clip.sampleRate();
-            current = current + 1 < clips.size() ? current + 1 : 0;
+            if (!enterNext()) return false;
+        }
+        return true;
+    }
+    //! The same unheard, which takes no time. Not for live sound.
+    bool pass(int frames, double pitch) {
+        double left = frames;
+        while (left > 0) {
+            const AudioClip& clip = *clips[current];
+            const double step = pitch * clip.sampleRate() / sampleRate;
+            const double rest = double(clip.frames()) - position;
+            if (rest > left * step) {
+                position += left * step;
+                return true;
+            }
+            const double needed = std::ceil(rest / step);
+            position += needed * step;
+            left -= needed;
+            if (!enterNext()) return false;
         }
         return true;
     }
 
 private:
+    bool enterNext() {
+        const AudioClip& clip = *clips[current];
+        const AudioClip* next = following();
+        if (!next) return false;
+        position = (position - double(clip.frames())) * next->sampleRate() / clip.sampleRate();
+        current = current + 1 < clips.size() ? current + 1 : 0;
+        return true;
+    }
     void mixFrame(const AudioClip& clip, float* out) const {
         const auto frame = qint64(position);
         const auto between = float(position - double(frame));
@@ -75,6 +98,13 @@ struct AudioMixer::Bus {
     float lastVolume = -1; // of the last block; negative after silence
     double pitch = 1;
 
+    bool isAudible() const {
+        const auto isLive = [](const Voice& voice) {
+            return std::ranges::any_of(voice.clips, [](const auto& clip) { return bool(clip->reader()); });
+        };
+        return !voices.empty() &&
+               (volume > 0 || lastVolume > 0 || !hooks.empty() || std::ranges::any_of(voices, isLive));
+    }
     void applyVolume(float* samples, int frames) {
         const float from = lastVolume < 0 ? volume : lastVolume;
         for (int frame = 0; frame < frames; ++frame) {
@@ -146,6 +176,11 @@ bool AudioMixer::isIdle() const {
     return voiceCount() == 0;
 }
 
+bool AudioMixer::isAudible() const {
+    const std::lock_guard lock(m_mutex);
+    return std::ranges::any_of(m_buses, [](const BusPtr& bus) { return bus->isAudible(); });
+}
+
 int AudioMixer::voiceCount() const {
     int count = 0;
     for (const BusPtr& bus : m_buses)
@@ -205,6 +240,10 @@ void AudioMixer::renderBlock(float* out, int frames) {
     for (const BusPtr& bus : m_buses) {
         if (bus->voices.empty()) {
             bus->lastVolume = -1;
+            continue;
+        }
+        if (!bus->isAudible()) {
+            std::erase_if(bus->voices, [&](Voice& voice) { return !voice.pass(frames, bus->pitch); });
             continue;
         }
         std::fill_n(m_scratch.begin(), count, 0.f);

@@ -45,6 +45,8 @@ public:
     void stop(VoiceId voice);
     bool isPlaying(VoiceId voice) const;
     bool isIdle() const;
+    //! Whether anybody hears or reads what plays: music that is switched off plays on at no volume.
+    bool isAudible() const;
 
     //! Hooks run by order, after the bus's volume; a null bus means the whole mix. Once `removeHook` returns
     //! the hook doesn't run any more.

@@ -94,7 +94,7 @@ void AudioOutput::wake() {
 }
 
 void AudioOutput::feed() {
-    if (!m_mixer->isIdle())
+    if (m_mixer->isAudible())
         m_lastHeard = nowMs();
     else if (nowMs() - m_lastHeard > silenceBeforeRestMs)
         return rest();
