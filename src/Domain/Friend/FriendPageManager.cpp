@@ -2,6 +2,7 @@
 
 #include "Core/Records/User.h"
 #include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
@@ -36,8 +37,10 @@ void FriendPageManager::OpenRequestPanel() {
     m_requests.show({});
     m_emptyText.clear();
     emit changed();
-    if (friendController)
-        host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+    if (!friendController)
+        return VelkLog::Error(
+            QStringLiteral("فرمانده! FriendController ست نشده، نمیتونیم درخواستهای دوستی رو بررسی کنیم!"));
+    host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
 }
 
 bool FriendPageManager::TryHandleHardwareBack() {

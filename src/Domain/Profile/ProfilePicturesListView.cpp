@@ -89,7 +89,8 @@ void ProfilePicturesListView::select(int id) {
 void ProfilePicturesListView::confirm() {
     const ProfilePictureItem* item = controller && canConfirm() ? controller->FindItem(m_selected) : nullptr;
     if (!item) return;
-    if (item->owned) return take(item->id);
+    // What is worn costs nothing, even if it was never bought
+    if (item->owned || item->IsEquipped(CurrentAvatar())) return take(item->id);
     if (!item->CanPurchase()) return; // nobody sells it
     const QString unit =
         item->mainUnitId == ProfilePictureMainUnits::Gem ? QStringLiteral("الماس") : QStringLiteral("سکه");
