@@ -104,6 +104,7 @@ TEST_F(NightTest, TheNegotiatorChangesHisDeed) {
     logic._logic.Seat(Mafia)->Die(PlayerGameState::Killed);
     night(Negotiator);
     pass(0.2);
+    app.window().grabWindow(); // the buttons are laid out when they are drawn
     shoot("mafia-night-negotiator");
     EXPECT_TRUE(user.click("shoot"));
     EXPECT_EQ(lastRequest().NegotiatorNightEffect, int(NightEffect::Killed));
