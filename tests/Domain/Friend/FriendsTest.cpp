@@ -105,7 +105,8 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     shot("31-card-menu");
     ASSERT_TRUE(user().click("بی‌صدا کردن"));
     EXPECT_TRUE(sees("کاربر بیصدا شد."));
-    EXPECT_TRUE(card->property("muted").toBool());
+    // The card reads the relationship again, and then the friends below it load anew
+    ASSERT_TRUE(user().waitFor([&] { return card->property("muted").toBool(); }));
     ASSERT_TRUE(user().waitFor([&] { return !card->property("busy").toBool(); }));
     ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); }));
     ASSERT_TRUE(user().click("cardMenu"));
