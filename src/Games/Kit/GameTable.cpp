@@ -1,10 +1,8 @@
 #include "Games/Kit/GameTable.h"
 
-#include "Core/App/VelkManager.h"
 #include "Core/Records/Game.h"
 #include "Games/Kit/Table.h"
 #include "Logging/VelkLog.h"
-#include "Network/Socket/Services/SocketController.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>

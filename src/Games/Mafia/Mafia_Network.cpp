@@ -1,6 +1,5 @@
 #include "Games/Mafia/Mafia_Network.h"
 
-#include "Core/App/VelkManager.h"
 #include "Games/InGame/GamesTimer.h"
 #include "Games/Kit/Table.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
@@ -326,13 +325,10 @@ void Mafia_Network::end(const ObjectForSend& message) {
     openPhase();
     if (action.FinishGame) FinishGame = quint8(*action.FinishGame);
     gameState = table().gameState = GameState::FinishGame;
-    if (message.objectData.size() > 2) {
-        if (const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]))
-            result = *results;
-        else
-            VelkLog::Error(u"GameResult value was invalid !"_s);
-    }
-    VelkManager::Instance()->userData->SetGameResult(result);
+    if (const QList<GameResult> results = takeResults(message); !results.isEmpty())
+        result = results;
+    else
+        VelkLog::Error(u"GameResult value was invalid !"_s);
 
     table().panelSetplayersRole->EndFirstShowRole();
     table().HideNight();

@@ -103,6 +103,7 @@ protected:
 
     void pass(double seconds) {
         stepUntil([] { return false; }, seconds);
+        app.window().grabWindow(); // rows are laid out only when something is drawn
     }
     MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
     Mafia_Network& messages() { return *table().network; }

@@ -1,6 +1,5 @@
 #include "Games/Mafia/Panels/MafiaUIVictoryPanel.h"
 
-#include "Games/Kit/Table.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 
@@ -20,8 +19,4 @@ void MafiaUIVictoryPanel::StartVictory(quint8 winnerTeam) {
                     0);
 }
 
-void MafiaUIVictoryPanel::Exit() {
-    const auto& room = MafiaUIGameManager::head->room();
-    if (MafiaUIGameManager::head->isOnline()) Table::exitRoom(room);
-    Table::leave(this);
-}
+void MafiaUIVictoryPanel::Exit() { MafiaUIGameManager::head->LeaveRoom(); }
