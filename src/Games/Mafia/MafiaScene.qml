@@ -44,12 +44,8 @@ SceneObject {
                 color: "#590D0B20"
             }
         }
-        Item {
-            id: page
+        TablePage {
             visible: game.gameShown
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
 
             MafiaCarpet {
                 x: 260
@@ -80,6 +76,7 @@ SceneObject {
                     color: "#E614122B"
                 }
             }
+            MafiaFloor {}
             MafiaPanel {
                 id: panel
                 y: 1440
@@ -97,25 +94,27 @@ SceneObject {
             ownPlace: game.ownPlace
         }
         // Over the cards too: they are dealt with a welcome
-        Glass {
-            objectName: "caption"
-            visible: narrator.caption
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: (parent.height - 1920) / 2 + 1200
-            width: 620
-            height: words.height + 48
-            color: "#E614122B"
-            NumberLabel {
-                id: words
-                objectName: "captionText"
-                anchors.centerIn: parent
-                width: 560
-                value: narrator.caption
-                size: Theme.nameSize
-                color: Theme.ivory
-                wrapMode: Text.Wrap
-                elide: Text.ElideNone
-                horizontalAlignment: Text.AlignHCenter
+        TablePage {
+            Glass {
+                objectName: "caption"
+                visible: narrator.caption
+                x: 230
+                y: 1200
+                width: 620
+                height: words.height + 48
+                color: "#E614122B"
+                NumberLabel {
+                    id: words
+                    objectName: "captionText"
+                    anchors.centerIn: parent
+                    width: 560
+                    value: narrator.caption
+                    size: Theme.nameSize
+                    color: Theme.ivory
+                    wrapMode: Text.Wrap
+                    elide: Text.ElideNone
+                    horizontalAlignment: Text.AlignHCenter
+                }
             }
         }
         SceneObject {

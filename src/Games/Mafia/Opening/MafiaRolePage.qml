@@ -28,25 +28,18 @@ SceneObject {
         crop: true
     }
     MouseArea { anchors.fill: parent }
-    Item {
-        id: body
-        width: 1080
-        height: 1920
-        anchors.centerIn: parent
-
+    Rectangle {
+        anchors.fill: parent
+        color: "#A60A0820"
+    }
+    TablePage {
         Picture {
             x: 260
             y: 146
             width: 560
             height: 1180
             source: "mafia/rug"
-            opacity: 0.75
-        }
-        Rectangle {
-            anchors.centerIn: parent
-            width: page.width
-            height: page.height
-            color: "#A60A0820"
+            opacity: 0.3
         }
 
         Item {
@@ -183,16 +176,7 @@ SceneObject {
                 onClicked: card.TabCard()
             }
         }
-        Surface {
-            y: 1440
-            width: parent.width
-            height: 480 + radius
-            radius: Theme.dialogRadius
-            topColor: Theme.night700
-            color: Theme.night900
-            lip: 5
-            edgeColor: Theme.night500
-            elevation: 3
+        MafiaFloor {
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 64

@@ -32,16 +32,6 @@ SceneObject {
         onClicked: panel.ChangeMicrophoneMode()
     }
 
-    Surface {
-        width: parent.width
-        height: parent.height + radius
-        radius: Theme.dialogRadius
-        topColor: Theme.night700
-        color: Theme.night900
-        lip: 5
-        edgeColor: Theme.night500
-        elevation: 3
-    }
     MouseArea { anchors.fill: parent }
     Row {
         x: Theme.margin

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Kit
 import Velk.Mafia
 
 //! Both sides with their players and roles, the winners above. Everything pops in, one thing after the other.
@@ -125,12 +126,7 @@ SceneObject {
         color: "#D90A0820"
     }
     MouseArea { anchors.fill: parent }
-    Item {
-        id: body
-        width: 1080
-        height: 1920
-        anchors.centerIn: parent
-
+    TablePage {
         Picture {
             x: -660
             y: -960
