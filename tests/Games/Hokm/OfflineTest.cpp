@@ -98,7 +98,7 @@ TEST_F(HokmTest, FitsPhonesOfAnyShape) {
                 return isOwnTurn;
             }));
         }
-        user.wait(1);
+        user.wait(2); // a king leads while the last cards still fly
         shoot(qPrintable(QStringLiteral("hokm-%1").arg(shape.width())));
         const QRectF screen({}, shape);
         for (const PassoreCard* card : own().Cards()) {
