@@ -13,7 +13,6 @@
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 static constexpr int OtpCooldown = 1105;
 
@@ -91,7 +90,7 @@ void ContactPanel::readClock() {
     // Without a code to enter only the wait for the next one counts
     if (retry <= 0 && (!m_codeOpen || window <= 0)) return ResetOtpUi();
     const bool isCooling = retry > 0;
-    const int left = int(std::ceil(isCooling ? retry : window));
+    const int left = qRound(isCooling ? retry : window);
     const QString text = QStringLiteral("%1:%2")
                              .arg(left / 60, 2, 10, QLatin1Char('0'))
                              .arg(left % 60, 2, 10, QLatin1Char('0'));
