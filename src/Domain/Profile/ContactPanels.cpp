@@ -18,7 +18,7 @@ static constexpr int OtpCooldown = 1105;
 
 void ContactPanel::onShown() {
     ResetOtpUi();
-    m_privacyShown = false;
+    if (m_privacyPanel) m_privacyPanel->setActive(false);
     tell("panel_opened");
 }
 
@@ -35,8 +35,14 @@ void ContactPanel::ResetOtpUi() {
 }
 
 void ContactPanel::OnClickPrivacy() {
-    m_privacyShown = true;
-    emit changed();
+    if (m_privacyPanel) m_privacyPanel->setActive(true);
+}
+
+void ContactPanel::BackButtonClick() {
+    if (m_privacyPanel && m_privacyPanel->isActive())
+        m_privacyPanel->setActive(false);
+    else
+        OnClickClose();
 }
 
 void ContactPanel::OnClickClose() { object()->setActive(false); }

@@ -6,6 +6,7 @@
 #include "Domain/Profile/ProfilePicturesListView.h"
 #include "Domain/Profile/UserProfileEditPanel.h"
 #include "Domain/Profile/UserProfilePanel.h"
+#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Shared/Client.h"
 
@@ -94,6 +95,7 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
         User& user = world.accounts.get(id).user;
         user.RegisterDateTime = user.RegisterDateTime.addDays(-5);
         world.wallet.add(id, platform::Unit::Gem, 500, "test");
+        world.server.clock.set(TimeSpan(TimeSpan::TicksPerHour)); // that device is an hour behind
     });
     changeDevice();
     asksNewcomers = false;
@@ -115,6 +117,8 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     user().wait(0.3);
     ASSERT_TRUE(user().click("code"));
     user().type(QString::number(codeSentTo("leila@example.com")));
+    const QString wait = panel<VerifyOtpCode>(PanelType::PanelVerifyOtp14)->countdown();
+    EXPECT_TRUE(wait.startsWith("1:") || wait == "2:0") << wait.toStdString();
     shot("36-code");
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
@@ -190,6 +194,16 @@ TEST_F(AccountTest, CodesThatProveNothing) {
     replace("contactCode", "");
     enterCode(otherThan(code));
     EXPECT_TRUE(sees("کد واردشده اشتباه است."));
+
+    // The back key closes the words on privacy, then the panel
+    ASSERT_TRUE(user().click("privacy"));
+    ASSERT_TRUE(user().waitFor("باشه"));
+    user().wait(0.3);
+    shot("36-privacy");
+    user().key(Qt::Key_Escape);
+    user().wait(0.2);
+    EXPECT_TRUE(contact.isShown());
+    EXPECT_FALSE(user().find("باشه"));
 
     // Asked for again too soon, from a panel that has been closed meanwhile
     user().key(Qt::Key_Escape);
