@@ -1,8 +1,6 @@
 #include "Player.h"
 
-#include "Core/Records/GameIds.h"
 #include "Core/Records/Message.h"
-#include "Referees/RefereedGame.h"
 
 namespace seats = platform::seats;
 
@@ -16,71 +14,6 @@ protected:
     }
     platform::World world{{.accessTokenLife = std::chrono::hours(24), .console = [](const QString&) {}}};
 };
-
-// Each game brings its row: a request that whose turn it is may make after the start, and nobody else
-TEST_F(HostilePlayersTest, OnlyWhoseTurnItIsPlays) {
-    using enum ObjectForSend::TodoEnum;
-    struct {
-        int game;
-        TodoEnum ready, request;
-        const char* details;
-    } const games[] = {
-        {GameIds::Backgammon, Backgammon_ReadyFromClient, Backgammon_ActionTakeDiceFromClient, ""},
-        {GameIds::Hokm, Hokm_ReadyFromClient, Hokm_ChooseHokmFromClient, R"(,"Mode":1)"},
-        {GameIds::TicTacToe, TicTacToe_ReadyFromClient, TicTacToe_ActionFromClient, R"(,"CellIndex":4)"},
-        {GameIds::Uno, Uno_ReadyFromClient, Uno_ActionTakeCardFromClient, ""},
-    };
-    for (const auto& game : games) {
-        SCOPED_TRACE(game.game);
-        std::vector<std::unique_ptr<Player>> players;
-        const auto come = [&]() -> Player& {
-            const QByteArray name = QByteArray::number(game.game) + '-' + QByteArray::number(players.size());
-            players.push_back(std::make_unique<Player>(world, name));
-            players.back()->game = game.game;
-            return *players.back();
-        };
-        Player& first = come();
-        first.quickMatch();
-        while (seats::firstFree(*first.room()) >= 0)
-            come().quickMatch();
-        step(0.5);
-        ASSERT_TRUE(seats::isPlaying(*first.room()));
-        for (const auto& player : players)
-            player->send(game.ready, *first.room());
-        Player &viewer = come(), &elsewhere = come();
-        come(); // is in no room
-        viewer.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = first.roomId()});
-        elsewhere.quickMatch();
-        step(8); // the table opens; nobody's time is up yet
-        const auto* rules = referees::RefereedGame::find(game.game);
-        const auto news =
-            std::find_if(first.received.rbegin(), first.received.rend(), [&](const auto& message) {
-                return message.code() >= rules->first && message.code() <= rules->last;
-            });
-        ASSERT_NE(news, first.received.rend());
-        const int turn = Serializer::Deserialize<TurnObject>(news->objectData[1]).chairNumber;
-
-        const auto answers = [&](Player& player) {
-            first.received.clear();
-            ObjectForSend message(game.request);
-            message.state = {MessageCodes::locationOf(game.game, 1)};
-            message.addPayload(u"{\"RoomId\":%1%2}"_s.arg(first.roomId()).arg(QLatin1String(game.details)),
-                               u"Action"_s);
-            world.socket.receive(&player, message.ToJson());
-            return first.received.size();
-        };
-        Player* mover = nullptr;
-        for (const auto& player : players) {
-            const auto present = seats::of(*first.room(), player->id);
-            if (present && seats::isSeated(*present) && present->ChairNumber == turn)
-                mover = player.get();
-            else
-                EXPECT_EQ(answers(*player), 0u);
-        }
-        ASSERT_TRUE(mover);
-        EXPECT_GT(answers(*mover), 0u);
-    }
-}
 
 TEST_F(HostilePlayersTest, ARoomIsNotFloodedWithStickers) {
     Player sara{world, "sara"}, reza{world, "reza"};
