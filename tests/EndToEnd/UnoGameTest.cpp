@@ -11,11 +11,9 @@ protected:
         user().wait(1);
     }
     void choose(const char* mode) {
-        // The menu may still be settling, and not take the first tap
-        for (int taps = 0; taps < 5 && !user().find("offline"); ++taps) {
-            user().click("game6");
-            user().wait(1);
-        }
+        ASSERT_TRUE(user().click("game6"));
+        ASSERT_TRUE(user().waitFor(mode));
+        user().wait(0.5);
         ASSERT_TRUE(user().click(mode));
     }
     template <class Meanwhile>

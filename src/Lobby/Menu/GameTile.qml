@@ -21,8 +21,9 @@ Item {
     implicitHeight: large ? side + 52 : side + 64
     objectName: "game" + index
 
-    // They come in one after the other; until then a touch does nothing
-    enabled: arrival.done
+    // They come in one after the other
+    readonly property bool isThere: arrival.done
+    enabled: opacity > 0
     opacity: 0
     scale: 0.85
     SequentialAnimation {

@@ -9,6 +9,14 @@ SceneObject {
 
     required property MainMenuPanel panel
 
+    // Touched before it was there: a game opens as soon as it is
+    property GameTile awaited: null
+
+    function choose(tile: GameTile) {
+        awaited = tile.isThere ? null : tile;
+        if (tile.isThere && activeInScene && panel.currentTab === MainMenuPanel.Games) icons.ButtonClick(tile.index);
+    }
+
     PanelGameIcons { id: icons }
 
     // Comes into view a little grown
@@ -56,6 +64,8 @@ SceneObject {
                     id: tiles
                     model: icons.games
                     delegate: GameTile {
+                        id: game
+
                         readonly property int place: index - 2
 
                         large: index < 2
@@ -63,7 +73,8 @@ SceneObject {
                         x: large ? (index === 0 ? grid.width - width - 8 : 8)
                                  : grid.width - 8 - width - (place % 4) * (width + 36)
                         y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
-                        onChosen: icons.ButtonClick(index)
+                        onChosen: page.choose(game)
+                        onIsThereChanged: if (page.awaited === game) page.choose(game)
                     }
                 }
             }
