@@ -47,12 +47,7 @@ SceneObject {
     }
     LobbyPanel {
         view: Qt.resolvedUrl("Legacy/OldProfilePage")
-        panel: PanelViewProfile {
-            typePanel: PanelType.PanelViewProfile
-            request: request
-        }
-
-        PanelRequestToFriend { id: request }
+        panel: PanelViewProfile { typePanel: PanelType.PanelViewProfile }
     }
     LobbyPanel {
         view: Qt.resolvedUrl("Legacy/OldEditPage")

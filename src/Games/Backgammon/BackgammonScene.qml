@@ -16,7 +16,7 @@ SceneObject {
         dice0: -1
         dice1: -1
     }
-    BackgamonNetwork {}
+    BackgamonNetwork { id: network }
     BackgamonDiceManager { id: dice }
     BackgamonPlayer { id: white; side: 0 }
     BackgamonPlayer { id: black; side: 1 }
@@ -122,6 +122,6 @@ SceneObject {
                 picture: "games/backgammon"
             }
         }
-        VictoryPage { white: white; black: black }
+        VictoryPage { white: white; black: black; network: network }
     }
 }

@@ -223,7 +223,8 @@ void backgamon_network::endGame(const Action& action, const ObjectForSend& messa
     if (hasDie && action.SelectedLineForClick && Backgamon::isBoardLine(*action.SelectedLineForClick))
         head().lines[*action.SelectedLineForClick]->ClickBox();
     head().GetPlayersStates();
-    takeResults(message);
+    const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= head().MaximomRound;
+    takeResults(message, hasWinner ? Ending::Played : Ending::Abandoned);
     head().panel_douve->ResetDouve();
 
     Turn = needBetween(action.Turn, 0, 1, "Turn");
@@ -236,6 +237,7 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     VelkLog::Log(QStringLiteral("Reset Game  Start With Player [ %1 ] ! ! ! ! ! ! ! !").arg(Turn));
     takeScores(action);
+    head().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
     head().startRoutine(head().ResetGame(0.7));
 }
 

@@ -14,7 +14,7 @@ SceneObject {
         id: table
         crown: crown
     }
-    HokmeNetwork {}
+    HokmeNetwork { id: network }
     HokmeResetRoundPanel { id: gain }
 
     ScreenCanvas {
@@ -132,6 +132,7 @@ SceneObject {
             id: victory
             table: table
             scores: middle
+            network: network
             onHistory: menu.HistoryPanelActivity(true)
         }
         IconButton {

@@ -29,11 +29,7 @@ HokmeNetwork::Action HokmeNetwork::request() {
     return action;
 }
 
-void HokmeNetwork::SendReady() const {
-    const auto& room = head().room();
-    send(TodoEnum::Hokm_ReadyFromClient, StateEnum::Hokm_InGame,
-         Room{.Id = room->Id, .AdminUserId = room->AdminUserId}, User{.Id = Table::ownUser()->Id});
-}
+void HokmeNetwork::SendReady() { sendReady(TodoEnum::Hokm_ReadyFromClient, StateEnum::Hokm_InGame); }
 
 void HokmeNetwork::PostHokmeMode(int Hokme) const {
     if (head().isViewer()) return;
@@ -59,7 +55,7 @@ void HokmeNetwork::GetHistoryRequest() const {
 void HokmeNetwork::WatchGame() {
     IsRestart = true;
     head().set(head().PanelBlocker, true);
-    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
+    sendStateRequest(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
 }
 
 // News
@@ -356,10 +352,8 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
     stopSetUp();
     m_gathering.stop();
     closeStartPanels();
-    takeResults(message);
-    QList<GameResult> results;
-    if (message.objectData.size() > 2)
-        results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]).value_or(results);
+    const QList<GameResult> results =
+        takeResults(message, action.Cardindex ? Ending::Played : Ending::Abandoned);
     // Whatever else is missing: the players learn who has won
     team_1_round = action.RoundTeam1.value_or(team_1_round);
     team_2_round = action.RoundTeam2.value_or(team_2_round);

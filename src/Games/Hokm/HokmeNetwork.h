@@ -22,7 +22,7 @@ public:
     using GameNetwork::GameNetwork;
 
     // Requests. Those who watch may only ask.
-    void SendReady() const;
+    void SendReady();
     void PostHokmeMode(int Hokme) const;
     void PostCardToServer(const PassoreCard& card) const;
     void GetHistoryRequest() const;

@@ -15,6 +15,8 @@
 
 #include <QMetaEnum>
 
+#include <algorithm>
+
 static const QColor gold(255, 215, 0);
 
 static QString codeName(const ObjectForSend& message) {
@@ -31,6 +33,7 @@ void GameNetwork::onShown() {
     auto& service = Network::SocketService::Instance();
     connect(&service, &Network::SocketService::OnReconnectFailed, this, &GameNetwork::onConnectionGivenUp);
     connect(&service.State(), &Network::SocketState::OnStateChanged, this, &GameNetwork::onConnectionChanged);
+    onConnectionChanged(); // it may be away already
 }
 
 void GameNetwork::onHidden() {
@@ -52,14 +55,14 @@ void GameNetwork::onConnectionChanged() {
     const double now = host::FrameLoop::instance()->clock().monotonicSeconds();
     const bool isOnline = Network::SocketService::Instance().State().IsAuthenticated();
     if (!isOnline && m_awaySince < 0) m_awaySince = now;
-    if (!isOnline || m_awaySince < 0) return;
-    const double secondsAway = now - std::exchange(m_awaySince, -1);
-    host::detach(findGame(secondsAway), QStringLiteral("game after a lost connection"));
+    if (!isOnline || m_awaySince < 0 || m_isOver) return;
+    constexpr double longCut = 5; // what a shorter one has held back comes by itself
+    if (now - std::exchange(m_awaySince, -1) > longCut) askForState();
+    host::detach(findGame(), QStringLiteral("game after a lost connection"));
 }
 
-QCoro::Task<> GameNetwork::findGame(double secondsAway) {
+QCoro::Task<> GameNetwork::findGame() {
     using Decision = CurrentRoomCheck::Decision;
-    constexpr double longCut = 5; // what a shorter one has held back comes by itself
     for (int left = 5; left > 0; --left) {
         const auto api = VelkManager::Instance()->roomApi;
         const auto answer = co_await whileAlive(this, api->GetCurrentAsync());
@@ -68,20 +71,20 @@ QCoro::Task<> GameNetwork::findGame(double secondsAway) {
         const auto& here = answer.Value();
         const Decision decision = CurrentRoomCheck::Decide(answer);
         if (decision == Decision::Leave || (here && here->Room && here->Room->Id != room->Id)) {
+            // It may have ended meanwhile, and its results be on their way
+            co_await whileAlive(this, host::delay(std::chrono::seconds(2)));
+            if (!isShown() || m_isOver) co_return;
             PopupManager::Instance()->ShowErrorToast(QStringLiteral("این بازی دیگر روی سرور نیست"));
             Table::leave(this);
             co_return;
         }
-        if (decision != Decision::Retry) {
-            if (secondsAway > longCut) askForState();
-            co_return;
-        }
+        if (decision != Decision::Retry) co_return;
         co_await whileAlive(this, host::delay(std::chrono::seconds(2)));
     }
 }
 
 void GameNetwork::askForState() {
-    if (m_ready) sendReady(m_ready->first, m_ready->second);
+    if (m_stateRequest) post(*m_stateRequest);
 }
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
@@ -113,20 +116,47 @@ bool GameNetwork::IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const {
     return false;
 }
 
-QList<GameResult> GameNetwork::takeResults(const ObjectForSend& message) {
+//! In the words of the user, who has won, lost or watched.
+static QString whoHasLeft(const QList<GameResult>& results) {
+    const auto room = Table::room();
+    const auto user = Table::ownUser();
+    const auto own = user ? Table::presentOf(room.get(), user->Id) : nullptr;
+    const auto mine = std::ranges::find_if(results, [&](const GameResult& result) {
+        return own && own->IsSeat == true && result.ChairNumber == own->ChairNumber;
+    });
+    const bool isViewer = mine == results.end();
+    const bool hasWon = !isViewer && mine->GameState == GameResult::State::Win;
+    const bool isForTeams = std::ranges::count(results, GameResult::State::Win, &GameResult::GameState) > 1;
+    // Who plays alone against several wins only when all of them have left
+    if (!isForTeams && results.size() > 2 && (hasWon || isViewer))
+        return QStringLiteral("بقیه‌ی بازیکن‌ها بازی را ترک کردند");
+    if (isViewer) return QStringLiteral("یکی از بازیکن‌ها بازی را ترک کرد");
+    if (isForTeams)
+        return hasWon
+                   ? QStringLiteral("یکی از حریف‌ها بازی را ترک کرد")
+                   : QStringLiteral("یکی از بازیکن‌های تیمت بازی را ترک کرد");
+    return hasWon ? QStringLiteral("حریف بازی را ترک کرد") : QStringLiteral("بازی را ترک کردی");
+}
+
+QList<GameResult> GameNetwork::takeResults(const ObjectForSend& message, Ending ending) {
     m_isOver = true;
-    if (message.objectData.size() < 3) return {};
-    const auto results = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]);
-    if (results) VelkManager::Instance()->userData->SetGameResult(*results);
-    return results.value_or(QList<GameResult>());
+    QList<GameResult> results;
+    if (message.objectData.size() > 2) {
+        const auto read = Serializer::TryDeserialize<QList<GameResult>>(message.objectData[2]);
+        if (read) VelkManager::Instance()->userData->SetGameResult(*read);
+        results = read.value_or(results);
+    }
+    if (ending == Ending::Abandoned) m_endReason = whoHasLeft(results);
+    emit over();
+    return results;
 }
 
 void GameNetwork::sendReady(TodoEnum code, StateEnum state) {
-    m_ready = {code, state};
     const auto room = Table::room();
     const auto user = Table::ownUser();
     if (room && user)
-        send(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId}, User{.Id = user->Id});
+        sendStateRequest(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId},
+                         User{.Id = user->Id});
 }
 
 void GameNetwork::post(const ObjectForSend& message) const {

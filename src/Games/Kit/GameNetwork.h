@@ -7,6 +7,8 @@
 
 #include <QCoro/QCoroTask>
 
+#include <QtQml/qqmlregistration.h>
+
 #include <functional>
 #include <stdexcept>
 
@@ -16,6 +18,9 @@
 //! Every message of a game carries the game's own record and a TurnObject; more may follow.
 class GameNetwork : public host::SceneComponent {
     Q_OBJECT
+    QML_ANONYMOUS
+    //! Why the game is over, where the score does not tell: somebody has left. Else empty.
+    Q_PROPERTY(QString endReason MEMBER m_endReason NOTIFY over)
 
 public:
     using SceneComponent::SceneComponent;
@@ -25,6 +30,9 @@ public:
 
     //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
     void ProcessMessage(const ObjectForSend& message);
+
+signals:
+    void over();
 
 protected:
     using TodoEnum = ObjectForSend::TodoEnum;
@@ -49,8 +57,7 @@ protected:
     //! Whether the table still moves for the last message. The next one waits for that: what it asks for
     //! might get lost otherwise, when somebody plays fast or the connection stalls.
     virtual bool isBusy() const { return false; }
-    //! The connection was away for long, and the server may have started anew meanwhile. A player who says once more
-    //! that he is ready is told how the table stands, like somebody who comes late.
+    //! The connection was away for long, and news may have been lost: asks once more what was asked last.
     virtual void askForState();
     void onCreated() override;
     void onShown() override;
@@ -72,33 +79,45 @@ protected:
     //! Whether a message is about the room on the table.
     bool IsOwnRoom(const ObjectForSend& packet, qint64 roomId) const;
 
+    enum class Ending { Played, Abandoned };
     //! To be called with a game's last message. Keeps the results that end it: the lobby shows them.
-    QList<GameResult> takeResults(const ObjectForSend& message);
+    QList<GameResult> takeResults(const ObjectForSend& message, Ending ending = Ending::Played);
 
     //! Sends reliably.
     template <class... Payloads>
     void send(TodoEnum code, StateEnum state, const Payloads&... payloads) const {
-        ObjectForSend message;
-        message.todo = int(code);
-        message.state = {int(state)};
-        (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
-        post(message);
+        post(envelope(code, state, payloads...));
     }
 
-    //! Tells the server that the user sees the table.
+    //! Sends what the server answers with the state of the table.
+    template <class... Payloads>
+    void sendStateRequest(TodoEnum code, StateEnum state, const Payloads&... payloads) {
+        m_stateRequest = envelope(code, state, payloads...);
+        post(*m_stateRequest);
+    }
+    //! Tells the server that the user sees the table. While the game runs the answer is its state.
     void sendReady(TodoEnum code, StateEnum state);
 
     void post(const ObjectForSend& message) const;
 
 private:
+    template <class... Payloads>
+    static ObjectForSend envelope(TodoEnum code, StateEnum state, const Payloads&... payloads) {
+        ObjectForSend message;
+        message.todo = int(code);
+        message.state = {int(state)};
+        (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
+        return message;
+    }
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
     void onConnectionChanged();
-    //! After a lost connection: goes on with the game, or leaves when the server no longer knows it.
-    QCoro::Task<> findGame(double secondsAway);
+    //! After a lost connection: leaves when the server no longer knows the game.
+    QCoro::Task<> findGame();
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 
-    std::optional<std::pair<TodoEnum, StateEnum>> m_ready; //!< as it was last sent
-    double m_awaySince = -1;                               //!< in monotonic seconds; negative with a connection
+    std::optional<ObjectForSend> m_stateRequest; //!< as it was last sent
+    QString m_endReason;
+    double m_awaySince = -1; //!< in monotonic seconds; negative with a connection
     bool m_isOver = false;
 };

@@ -49,7 +49,8 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
     const int nut = action.NutIndex.value_or(-1);
 
     if (code == TodoEnum::Mencsh_EndGameFromServer) {
-        const auto ranking = Ranking::order(takeResults(message), head());
+        const auto ranking =
+            Ranking::order(takeResults(message, nut >= 0 ? Ending::Played : Ending::Abandoned), head());
         const bool hasMove = head().areSane(action.Nuts_Data);
         if (hasMove) NutsData = action.Nuts_Data;
         m_show = startRoutine(ShowEnd(hasMove ? nut : -1, ranking));

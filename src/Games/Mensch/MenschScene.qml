@@ -9,7 +9,7 @@ SceneObject {
     id: scene
 
     MenschManager { id: manager }
-    MenschNetwork {}
+    MenschNetwork { id: network }
     RollingDie { id: dice }
 
     ScreenCanvas {
@@ -85,6 +85,7 @@ SceneObject {
             RankingPage {
                 won: !ranking.isLost
                 title: ranking.title
+                reason: network.endReason
                 players: ranking.seats.map(seat => ({
                     user: manager.userOn(seat),
                     colour: PieceColours.values[seat],

@@ -57,7 +57,10 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         break;
     default: // the end
         SetRealPositionsplayers(action, -1);
-        m_show = startRoutine(ShowEnd(action, Ranking::order(takeResults(message), head())));
+        m_show = startRoutine(ShowEnd(
+            action, Ranking::order(takeResults(message, action.TargetCellsIndex.isEmpty() ? Ending::Abandoned
+                                                                                          : Ending::Played),
+                                   head())));
     }
 }
 

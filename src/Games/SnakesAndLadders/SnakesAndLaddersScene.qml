@@ -9,7 +9,7 @@ SceneObject {
     id: scene
 
     SnakeAndLaddersManager { id: manager }
-    SnakeAndLaddersNetwork {}
+    SnakeAndLaddersNetwork { id: network }
     RollingDie { id: dice }
 
     ScreenCanvas {
@@ -67,11 +67,12 @@ SceneObject {
             RankingPage {
                 won: !ranking.isLost
                 title: ranking.title
+                reason: network.endReason
                 players: ranking.seats.map((seat, place) => ({
                     user: manager.userOn(seat),
                     colour: PieceColours.values[seat],
                     own: manager.placeOf(seat) === 0 && !manager.isViewer,
-                    score: place === 0 ? "100" : ""
+                    score: place === 0 && !network.endReason ? "100" : ""
                 }))
                 onLeaving: manager.BackToVelk()
             }

@@ -9,7 +9,7 @@ SceneObject {
     id: scene
 
     TikTokToeManager { id: table }
-    TikTokToeNetwork {}
+    TikTokToeNetwork { id: network }
     TikTokToePlayer { id: o; seat: 0 }
     TikTokToePlayer { id: x; seat: 1 }
 
@@ -129,7 +129,7 @@ SceneObject {
             active: false
             anchors.fill: parent
             TikTokToeVectory { id: victory }
-            TicTacToeResult { victory: victory }
+            TicTacToeResult { victory: victory; network: network }
         }
         InGamePanel {
             isOnline: table.isOnline

@@ -30,8 +30,8 @@ void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
 }
 
 void TikTokToeNetwork::GetAllGameData() {
-    send(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
-         Action{.RoomId = head().room()->Id});
+    sendStateRequest(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
+                     Action{.RoomId = head().room()->Id});
 }
 
 // News
@@ -74,7 +74,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         UpdateGameData(action);
         break;
     case TodoEnum::TicTacToe_EndGameFromServer:
-        takeResults(message);
+        takeResults(message, action.CellIndex < head().cells.size() ? Ending::Played : Ending::Abandoned);
         FinishGame = action.FinishGame;
         Player_1_Score = action.Player1Score;
         Player_2_Score = action.Player2Score;

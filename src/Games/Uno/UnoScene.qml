@@ -11,7 +11,7 @@ SceneObject {
     readonly property color colour: [Theme.saffron, Theme.sky, Theme.pomegranate, Theme.pistachio][middle.color] ?? Theme.lilac
 
     UnoManager { id: game }
-    UnoNetwork {}
+    UnoNetwork { id: network }
 
     component Way: Picture {
         x: 230
@@ -153,6 +153,7 @@ SceneObject {
             RankingPage {
                 won: !ranking.isLost
                 title: ranking.title
+                reason: network.endReason
                 players: ranking.seats.map(seat => ({
                     user: game.userOn(seat),
                     own: game.placeOf(seat) === 0 && !game.isViewer

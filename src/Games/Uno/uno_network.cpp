@@ -50,7 +50,10 @@ void uno_network::TakeCordOnTheTableRequest() {
     post(TodoEnum::Uno_ActionTakeCardFromClient, action);
 }
 
-void uno_network::GetGameStateFromServer() { post(TodoEnum::Uno_ClientGetUpdateGame, request()); }
+void uno_network::GetGameStateFromServer() {
+    sendStateRequest(TodoEnum::Uno_ClientGetUpdateGame, StateEnum::Uno_InGameButDontNeedReciveData,
+                     request());
+}
 
 // News
 
@@ -134,7 +137,7 @@ void uno_network::joinLate() {
 
 void uno_network::endGame(const Action& action, const ObjectForSend& message) {
     Check_TurnPanel();
-    takeResults(message);
+    takeResults(message, action.CardIndex ? Ending::Played : Ending::Abandoned);
     // Whatever else is missing: the players learn who has won
     for (const int seat : action.PlayersSortingByWin)
         if (head().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);

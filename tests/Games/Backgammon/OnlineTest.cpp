@@ -34,8 +34,8 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
                 // Who watches learns of a roll without a move only with the next turn
                 ASSERT_TRUE(chair < 0 || table().turn == referee->model().turn);
             }
-            // While a double is on offer, both players see so; after a refusal until the score page comes
-            if (sinceMessage > 0.8 && sinceMessage < 1.1) {
+            // While a double is on offer, both players see so
+            if (sinceMessage > 0.2 && sinceMessage < 1.1) {
                 ASSERT_EQ(table().panel_douve->property("offerShown").toBool() ||
                               table().panel_douve->property("questionShown").toBool(),
                           chair >= 0 && referee->model().Douve->DouveActivity);

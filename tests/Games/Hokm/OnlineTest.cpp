@@ -129,6 +129,17 @@ TEST_F(OnlineHokmTest, WhatComesAtOnceAfterACutIsShownStepByStep) {
     }
 }
 
+TEST_F(OnlineHokmTest, NewsThatWereLostInALongCutAreAskedFor) {
+    open(0, 1000);
+    for (int cut = 0; cut < 20; ++cut) {
+        ASSERT_TRUE(stepUntil([&] { return isSettled() && !own().isused; }, 200));
+        tapWhatIsOffered();
+        loseNews(12); // the others play meanwhile, and wait for the user
+        ASSERT_TRUE(stepUntil([&] { return isSettled() && difference().empty(); }, 8))
+            << cut << ": " << difference();
+    }
+}
+
 TEST_F(OnlineHokmTest, WhoReturnsInTheMiddleOfARoundFindsTheTable) {
     open(1, 1000, 2);
     for (const size_t played : {0, 6, 15}) {

@@ -8,6 +8,7 @@
 #include "Games/Kit/GameNetwork.h"
 #include "InputDriver.h"
 #include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "QtPrinters.h"
 #include "Referees/RefereedGame.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
@@ -69,6 +70,7 @@ protected:
         server = refereed->make(place, random);
         // Nothing here waits for a connection
         if (auto* check = NetworkConnectionCheck::Instance()) check->remove();
+        connection().SetState(Network::ConnectionState::Authenticated);
         enter(game, room);
         m_self = {own->UserId, seating.chair};
         join();
@@ -95,6 +97,15 @@ protected:
         for (const ObjectForSend& message : std::exchange(held, {}))
             network->object()->component<Network::MessageIntake>()->ReceiveMessage(message);
     }
+    //! The connection is lost, and comes back without the news of meanwhile.
+    void loseNews(double seconds) {
+        connection().SetState(Network::ConnectionState::Disconnected);
+        auto before = std::exchange(isLost, [](const ObjectForSend&) { return true; });
+        stepUntil([] { return false; }, seconds);
+        isLost = std::move(before);
+        connection().SetState(Network::ConnectionState::Authenticated);
+    }
+    static Network::SocketState& connection() { return Network::SocketService::Instance().State(); }
     //! Lets time pass, for the server too.
     void step(double seconds) {
         app.loop().step(seconds);

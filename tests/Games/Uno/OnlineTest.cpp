@@ -123,6 +123,20 @@ TEST_F(OnlineUnoTest, ACutConnectionCostsNothing) {
         wait(12);
         compare();
     }
+    for (int cut = 0; cut < 2; ++cut) { // long ones, whose news are lost
+        reachOwnTurn();
+        playUnoTurn(user);
+        loseNews(12);
+        const int before = compared;
+        ASSERT_TRUE(stepUntil(
+            [&] {
+                compare();
+                return compared > before || HasFatalFailure();
+            },
+            8))
+            << cut;
+        ASSERT_FALSE(HasFatalFailure()) << cut;
+    }
     ASSERT_TRUE(playToTheEnd());
 }
 

@@ -2,20 +2,14 @@
 
 #include "Host/Files/AppFolders.h"
 #include "Host/Preferences/Preferences.h"
-#include "Network/Api/WebApiClient/DeviceIdentity.h"
 
 #include <QCoreApplication>
 #include <QDir>
-#include <QUuid>
-
-static void forgetEverything() {
-    QDir(host::persistentFolder()).removeRecursively();
-    host::Preferences::instance().removeAll();
-}
 
 LobbyTest::LobbyTest() {
     QCoreApplication::setApplicationVersion(VELK_VERSION);
-    forgetEverything();
+    QDir(host::persistentFolder()).removeRecursively();
+    host::Preferences::instance().removeAll();
     startPlatformAgain();
     m_port = m_platform->port();
     qputenv("VELK_SERVER", m_platform->address().toUtf8());
@@ -45,12 +39,6 @@ void LobbyTest::start() {
 void LobbyTest::stop() {
     m_user.reset();
     m_app.reset();
-}
-
-void LobbyTest::changeDevice() {
-    stop();
-    forgetEverything();
-    host::Preferences::instance().setText(DeviceIdentity::PrefsKey, QUuid::createUuid().toString());
 }
 
 void LobbyTest::takeTableAway(int gameId) {

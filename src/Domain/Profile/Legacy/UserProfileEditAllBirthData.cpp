@@ -2,7 +2,6 @@
 
 #include "../UserProfileEditPanel.h"
 #include "Core/App/VelkManager.h"
-#include "Logging/VelkLog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,10 +25,7 @@ void UserProfileEditAllBirthData::FillDateTimes() {
 void UserProfileEditAllBirthData::choose(double offset, int length, const QList<int>& list, int& place) {
     if (list.isEmpty()) return;
     const int x = int(std::nearbyint(offset - 25)); // a half goes to the even number
-    const int wanted = std::clamp((length - x) / 100, 0, int(list.size()) - 1);
-    if (wanted == place) return;
-    VelkLog::Log(QString::number(wanted));
-    place = wanted;
+    place = std::clamp((length - x) / 100, 0, int(list.size()) - 1);
     emit changed();
 }
 

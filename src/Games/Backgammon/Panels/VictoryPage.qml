@@ -10,6 +10,7 @@ SceneObject {
 
     required property BackgamonPlayer white
     required property BackgamonPlayer black
+    required property BackgamonNetwork network
 
     objectName: "VictoryPanel"
     active: false
@@ -21,7 +22,7 @@ SceneObject {
         won: !victory.isLost
         title: victory.isLost ? "باختی!" : victory.isOwnGame ? "بردی!" : "پایان بازی"
         face: victory.face
-        reason: !victory.isForfeit ? "" : victory.isLost ? "بازی را ترک کردی" : victory.isOwnGame ? "حریف بازی را ترک کرد" : "یکی از بازیکن‌ها بازی را ترک کرد"
+        reason: page.network.endReason
         onLeaving: victory.Exit()
 
         Heading {

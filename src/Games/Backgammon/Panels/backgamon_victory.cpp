@@ -28,7 +28,6 @@ host::Routine backgamon_victory::fillVictoryPanelData(backgamon_player* Winner, 
     m_winnerName = Winner->name();
     m_isOwnGame = !head->Veiwer;
     m_isLost = head->MyPresent == losser->present;
-    m_isForfeit = head->IsOnline() && Winner->Score < head->MaximomRound;
     m_face = (m_isLost ? losser : Winner)->user();
     emit changed();
     object()->setScale(0);

@@ -16,8 +16,6 @@ class backgamon_victory : public TableWidget {
     Q_PROPERTY(bool isOwnGame MEMBER m_isOwnGame NOTIFY changed)
     //! The user is the loser.
     Q_PROPERTY(bool isLost MEMBER m_isLost NOTIFY changed)
-    //! It ended before anybody had the points to win, because the loser has left.
-    Q_PROPERTY(bool isForfeit MEMBER m_isForfeit NOTIFY changed)
 
 public:
     using TableWidget::TableWidget;
@@ -28,5 +26,5 @@ public:
 private:
     std::shared_ptr<User> m_face;
     QString m_winnerName;
-    bool m_isOwnGame = false, m_isLost = false, m_isForfeit = false;
+    bool m_isOwnGame = false, m_isLost = false;
 };

@@ -10,6 +10,7 @@ SceneObject {
 
     required property HokmeManager table
     required property HokmeTable scores
+    required property HokmeNetwork network
 
     signal history
 
@@ -67,6 +68,7 @@ SceneObject {
         won: victory.isWon || panel.table.isViewer
         title: panel.table.isViewer ? "پایان بازی" : victory.isWon ? "بردید!" : "باختید!"
         face: panel.table.userAt(panel.table.isViewer ? panel.table.placeOf(victory.chairs[0] ?? 0) : 0, panel.table.seatCount)
+        reason: panel.network.endReason
         onLeaving: victory.BackToVelk()
 
         Team {

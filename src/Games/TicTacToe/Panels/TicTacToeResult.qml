@@ -8,6 +8,7 @@ Item {
     id: page
 
     required property TikTokToeVectory victory
+    required property TikTokToeNetwork network
 
     anchors.fill: parent
 
@@ -18,6 +19,7 @@ Item {
             won: !page.victory.isLost
             title: page.victory.title
             face: page.victory.face
+            reason: page.network.endReason
             onLeaving: page.victory.BackToVelk()
 
             NumberLabel {

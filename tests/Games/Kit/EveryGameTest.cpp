@@ -1,0 +1,99 @@
+#include "Core/Records/GameIds.h"
+#include "Games/Shared/TableFixture.h"
+
+#include <QQuickItem>
+
+//! What all online tables do alike.
+class EveryGameTest : public TableTest {
+protected:
+    void close() {
+        app.scenes().unloadLast();
+        server.reset();
+        held.clear();
+    }
+};
+
+TEST_F(EveryGameTest, AMatchThatEndsEarlySaysWhy) {
+    const struct {
+        int game;
+        const char* scene;
+        Seating seating;
+        QList<int> leaving;
+        const char16_t* reason;
+    } cases[] = {
+        {GameIds::Backgammon, "Backgammon", {.seats = 2}, {1}, u"حریف بازی را ترک کرد"},
+        {GameIds::TicTacToe, "Dooz", {.seats = 2, .points = 3}, {1}, u"حریف بازی را ترک کرد"},
+        {GameIds::TicTacToe,
+         "Dooz",
+         {.seats = 2, .chair = -1},
+         {1},
+         u"یکی از بازیکن‌ها بازی را ترک کرد"},
+        {GameIds::Hokm, "Hokm", {}, {3}, u"یکی از حریف‌ها بازی را ترک کرد"},
+        {GameIds::Hokm,
+         "Hokm",
+         {},
+         {2},
+         u"یکی از بازیکن‌های تیمت بازی را ترک کرد"},
+        {GameIds::Uno,
+         "UNO",
+         {.seats = 8},
+         {1, 2, 3, 4, 5, 6, 7},
+         u"بقیه‌ی بازیکن‌ها بازی را ترک کردند"},
+        {GameIds::Mensch, "Mensch", {.seats = 2}, {1}, u"حریف بازی را ترک کرد"},
+        {GameIds::SnakesAndLadders,
+         "SnakesAndLadders",
+         {.seats = 3},
+         {1, 2},
+         u"بقیه‌ی بازیکن‌ها بازی را ترک کردند"},
+    };
+    for (const auto& [game, scene, seating, leaving, reason] : cases) {
+        SCOPED_TRACE(scene);
+        enterOnline(game, scene, seating);
+        ASSERT_TRUE(stepUntil([&] { return server->isStarted(); }));
+        stepUntil([] { return false; }, 5);
+        for (const int chair : leaving)
+            server->resign(chair);
+        ASSERT_TRUE(stepUntil([&] { return user.find("leaveButton") != nullptr; }));
+        user.wait(0.5);
+        shoot(qPrintable(QStringLiteral("early-%1-%2").arg(QLatin1String(scene)).arg(leaving.first())));
+        const QQuickItem* text = user.find("reason");
+        ASSERT_TRUE(text);
+        EXPECT_EQ(text->property("text").toString(), QString::fromUtf16(reason));
+        close();
+    }
+}
+
+TEST_F(EveryGameTest, AfterALongCutTheTableAsksHowItStands) {
+    const struct {
+        int game;
+        const char* scene;
+        int seats;
+        bool asksForViewers; //!< else the next message tells them all
+    } cases[] = {
+        {GameIds::Backgammon, "Backgammon", 2, false},
+        {GameIds::TicTacToe, "Dooz", 2, true},
+        {GameIds::Hokm, "Hokm", 4, true},
+        {GameIds::Uno, "UNO", 4, true},
+        {GameIds::Mensch, "Mensch", 4, false},
+        {GameIds::SnakesAndLadders, "SnakesAndLadders", 4, false},
+        {GameIds::Mafia, "Mafia", 10, true},
+    };
+    for (const auto& [game, scene, seats, asksForViewers] : cases)
+        for (const int chair : {0, -1}) {
+            SCOPED_TRACE(scene + std::to_string(chair));
+            enterOnline(game, scene, {.seats = seats, .chair = chair});
+            ASSERT_TRUE(stepUntil([&] { return server->isStarted(); }));
+            stepUntil([] { return false; }, 12);
+            int requests = 0;
+            const auto peer = network->peer;
+            network->peer = [&](const ObjectForSend& message) {
+                ++requests;
+                peer(message);
+            };
+            loseNews(2);
+            EXPECT_EQ(requests, 0) << "what a short cut has held back comes by itself";
+            loseNews(8);
+            EXPECT_EQ(requests, chair == 0 || asksForViewers);
+            close();
+        }
+}
