@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QDir>
 #include <QThread>
 
 #include <atomic>
@@ -130,6 +131,21 @@ TEST(MainThread, FinishGoesOnWithWorkButOnlyForItsTime) {
     EXPECT_FALSE(MainThread::finish(20ms));
     stop = true;
     EXPECT_TRUE(MainThread::finish(10s));
+}
+
+TEST(WorkerPool, EndsItsWorkBeforeTheProgramTakesItsMemoryBack) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a program of its own
+    EXPECT_EXIT(
+        {
+            startOnWorker([] {
+                QThread::msleep(200);
+                std::fputs("saved", stderr);
+            });
+            qApp->~QCoreApplication(); // as at the end of main()
+            QDir(qEnvironmentVariable("VELK_DATA_DIR")).removeRecursively();
+            std::_Exit(0);
+        },
+        testing::ExitedWithCode(0), "saved");
 }
 
 TEST(Cancellation, LinksCallbacksAndDelays) {

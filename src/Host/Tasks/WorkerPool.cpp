@@ -1,5 +1,6 @@
 #include "Host/Tasks/WorkerPool.h"
 
+#include <QCoreApplication>
 #include <QThreadPool>
 
 #include <algorithm>
@@ -22,6 +23,15 @@ Pool& pool() {
     static auto* pool = new Pool; // never destroyed: that would wait for work without a limit
     return *pool;
 }
+
+//! What still runs uses static objects, and they go soon. Only a disk that hangs takes longer.
+void waitForTheLast() {
+    constexpr int limit = 10'000;
+    pool().threads.waitForDone(limit);
+}
+
+void waitAtTheEnd() { qAddPostRoutine(waitForTheLast); }
+Q_COREAPP_STARTUP_FUNCTION(waitAtTheEnd)
 
 } // namespace
 
