@@ -7,16 +7,34 @@
 
 #include <QCoro/QCoroTask>
 
+#include <QMetaProperty>
+
 //! Base of the developers' tools that make single calls of the web API and write their answers to the log.
-//! Each test is a command without arguments; HarnessPage.qml offers them.
+//! Each test is a command without arguments; HarnessPage.qml offers them, and the properties of the tool as
+//! settings.
 class ApiHarness : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("each area has its own")
     Q_PROPERTY(QStringList captions READ captions NOTIFY ready)
+    Q_PROPERTY(QStringList settings READ settings CONSTANT)
 
 public:
     using SceneComponent::SceneComponent;
+
+    QStringList settings() const {
+        QStringList names;
+        for (int i = staticMetaObject.propertyCount(); i < metaObject()->propertyCount(); ++i)
+            names.append(QString::fromLatin1(metaObject()->property(i).name()));
+        return names;
+    }
+    Q_INVOKABLE QString setting(const QString& name) const {
+        return property(name.toLatin1().constData()).toString();
+    }
+    //! False for a text that is no value of this setting.
+    Q_INVOKABLE bool change(const QString& name, const QString& value) {
+        return setProperty(name.toLatin1().constData(), value);
+    }
 
     QStringList captions() const {
         QStringList list;
