@@ -3,8 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Chat/StickerErrorParser.h"
 #include "Domain/Chat/StickerImageStore.h"
-#include "Domain/Chat/StickerReceiver.h"
-#include "Host/Scene/Scenes.h"
+#include "Host/Layout/TextTools.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "UI/Pages/Wanted.h"
@@ -19,11 +18,16 @@ static void log(const QString& text) { VelkLog::Log(QStringLiteral("[Sticker] ")
 
 static void LogResult(const QString& step, const ApiOutcome& result) {
     VelkLog::Warning(QStringLiteral("[Sticker] %1 kind=%2 http=%3 code=%4 error=%5")
-                         .arg(step)
-                         .arg(int(result.ErrorKind()))
-                         .arg(result.HttpStatus())
-                         .arg(result.ErrorCode())
-                         .arg(result.Error()));
+                         .arg(step, nameOf(result.ErrorKind()), QString::number(result.HttpStatus()),
+                              QString::number(result.ErrorCode()), result.Error()));
+}
+
+//! The beginning of an answer's body, in one line.
+static QString preview(const ApiOutcome& result) {
+    QString body = result.RawResponse();
+    body.remove(u'\r').remove(u'\n');
+    if (body.isEmpty()) return QStringLiteral("(empty)");
+    return body.size() > 180 ? host::cutText(body, 180) + QStringLiteral("...") : body;
 }
 
 template <class Rows>
@@ -46,10 +50,13 @@ void StickerController::onCreated() {
     StickerImageStore::sweep();
 }
 
+void StickerController::onShown() { log(QStringLiteral("OnEnable mode=") + m_mode); }
+
 void StickerController::onHidden() {
     ++m_load;
     ++_packRequest;
     _mutationInFlight = m_isBusy = m_isTabLoading = m_isOpen = false;
+    m_actingPackId = m_actingStickerId = 0;
     emit changed();
 }
 
@@ -61,13 +68,18 @@ void StickerController::keepOwner() {
 }
 
 void StickerController::forgetCatalog() {
-    ++m_load;
-    ++_packRequest;
-    SelectedPack.reset();
+    forgetTabs();
     _packs.clear();
-    _categories.clear();
     _recents.clear();
     _favorites.clear();
+    m_listedMode.clear();
+}
+
+void StickerController::forgetTabs() {
+    ++m_load;
+    ++_packRequest;
+    _selectedPack.reset();
+    _categories.clear();
     _packCache.clear();
     _categoryCache.clear();
     _catalogRefreshStarted = m_hasLoaded = false;
@@ -110,7 +122,7 @@ QCoro::Task<> StickerController::SetModeAsync(QString nextMode) {
     }
     if (nextMode == m_mode && m_hasLoaded) co_return;
     m_mode = nextMode;
-    forgetCatalog();
+    forgetTabs();
     co_await LoadAsync(false);
 }
 
@@ -133,6 +145,7 @@ void StickerController::ApplyCategories(const List<StickerCategory>& categories)
 }
 
 void StickerController::SaveCatalog() const {
+    if (m_listedMode != m_mode) return;
     StickerCatalogStore::Save(m_mode, _packs, _recents, _favorites, _packCache);
 }
 
@@ -155,6 +168,7 @@ QCoro::Task<> StickerController::LoadAsync(bool forceNetwork) {
     const auto file = forceNetwork ? std::nullopt : StickerCatalogStore::TryLoad(m_mode);
     if (!file) co_return co_await loadFromNetwork();
 
+    m_listedMode = m_mode;
     ApplyPacks(file->packs);
     _recents = file->recents;
     _favorites = file->favorites;
@@ -181,19 +195,28 @@ QCoro::Task<> StickerController::LoadAsync(bool forceNetwork) {
 QCoro::Task<> StickerController::LoadCategoriesAsync(int load) {
     const auto categories = co_await whileAlive(this, _api->GetCategoriesAsync(m_mode));
     if (!isCurrent(load)) co_return;
-    if (categories.IsSuccess())
-        ApplyCategories(categories.Value());
-    else
-        LogResult(QStringLiteral("GET categories failed"), categories);
+    applyCategories(categories);
+}
+
+//! False when there are none to be had.
+bool StickerController::applyCategories(const ApiResult<List<StickerCategory>>& answer) {
+    if (!answer.IsSuccess()) {
+        LogResult(QStringLiteral("GET categories failed"), answer);
+        return false;
+    }
+    ApplyCategories(answer.Value());
+    log(QStringLiteral("GET categories ok count=%1").arg(_categories.size()));
+    return true;
 }
 
 QCoro::Task<> StickerController::loadFromNetwork() {
-    if (!_api) co_return;
+    if (!_api) co_return log(QStringLiteral("LoadAsync aborted — API is null"));
     const int load = ++m_load;
     m_isUnavailable = false;
     setBusy(true);
-    log(QStringLiteral("GET packs/categories/recents/favorites mode=%1").arg(m_mode));
-    auto askPacks = _api->GetPacksAsync(m_mode);
+    log(QStringLiteral("GET packs/categories/recents/favorites mode=%1 emoji=%2")
+            .arg(m_mode, emoji.trimmed().isEmpty() ? QStringLiteral("(none)") : emoji.trimmed()));
+    auto askPacks = _api->GetPacksAsync(m_mode, emoji);
     auto askCategories = _api->GetCategoriesAsync(m_mode);
     auto askRecents = _api->GetRecentsAsync(m_mode);
     auto askFavorites = _api->GetFavoritesAsync(m_mode);
@@ -201,7 +224,13 @@ QCoro::Task<> StickerController::loadFromNetwork() {
     const auto categories = co_await whileAlive(this, std::move(askCategories));
     const auto recents = co_await whileAlive(this, std::move(askRecents));
     const auto favorites = co_await whileAlive(this, std::move(askFavorites));
-    if (!isCurrent(load)) co_return;
+    const auto isDropped = [this, load] {
+        if (isCurrent(load)) return false;
+        log(QStringLiteral("LoadAsync dropped — active=%1 cancelled=%2")
+                .arg(isShown() ? "True" : "False", load == m_load ? "False" : "True"));
+        return true;
+    };
+    if (isDropped()) co_return;
 
     // One failure is enough to tell the user
     bool isTold = false;
@@ -213,18 +242,31 @@ QCoro::Task<> StickerController::loadFromNetwork() {
         }
         return isTold = true;
     };
-    if (!fails(packs, "packs")) ApplyPacks(packs.Value());
-    if (categories.IsSuccess()) {
-        ApplyCategories(categories.Value());
-    } else {
-        LogResult(QStringLiteral("GET categories failed"), categories);
-        _categories.clear();
+    if (!fails(packs, "packs")) {
+        ApplyPacks(packs.Value());
+        log(QStringLiteral("GET packs ok http=%1 count=%2 body=%3")
+                .arg(QString::number(packs.HttpStatus()), QString::number(_packs.size()), preview(packs)));
+        if (std::exchange(m_listedMode, m_mode) != m_mode) {
+            // Those of the other mode don't stand in for what may fail to come
+            _recents.clear();
+            _favorites.clear();
+        }
     }
-    if (!fails(recents, "recents")) _recents = recents.Value();
-    if (!fails(favorites, "favorites")) _favorites = favorites.Value();
-    if (packs.IsSuccess()) {
+    if (!applyCategories(categories)) _categories.clear();
+    if (!fails(recents, "recents")) {
+        _recents = recents.Value();
+        log(QStringLiteral("GET recents ok count=%1").arg(_recents.size()));
+    }
+    if (!fails(favorites, "favorites")) {
+        _favorites = favorites.Value();
+        log(QStringLiteral("GET favorites ok count=%1 body=%2")
+                .arg(QString::number(_favorites.size()), preview(favorites)));
+    }
+    if (!packs.IsSuccess()) {
+        log(QStringLiteral("LoadAsync stops — pack list failed"));
+    } else {
         co_await PresentSelection();
-        if (!isCurrent(load)) co_return;
+        if (isDropped()) co_return;
         m_hasLoaded = _catalogRefreshStarted = true;
         SaveCatalog();
         RaiseLoaded();
@@ -232,12 +274,19 @@ QCoro::Task<> StickerController::loadFromNetwork() {
     if (!_mutationInFlight) setBusy(false);
 }
 
+//! Whether these can't be the pack's stickers of today. It may have been bought elsewhere.
+static bool isStale(const StickerController::Cards& cards, const StickerPackSummary& pack) {
+    const bool canBeSent = std::ranges::any_of(cards, &StickerCard::usable);
+    return cards.size() != pack.stickerCount ||
+           (!cards.isEmpty() && canBeSent != (pack.owned || !pack.price));
+}
+
 QCoro::Task<> StickerController::RefreshCatalogAsync() {
     if (_catalogRefreshStarted || !_api) co_return;
     _catalogRefreshStarted = true;
     const int load = m_load; // a newer load knows better
     log(QStringLiteral("Refresh catalog once for new stickers"));
-    auto askPacks = _api->GetPacksAsync(m_mode);
+    auto askPacks = _api->GetPacksAsync(m_mode, emoji);
     auto askCategories = _api->GetCategoriesAsync(m_mode);
     auto askRecents = _api->GetRecentsAsync(m_mode);
     auto askFavorites = _api->GetFavoritesAsync(m_mode);
@@ -256,10 +305,14 @@ QCoro::Task<> StickerController::RefreshCatalogAsync() {
     const auto listed = _packs;
     for (const StickerPackSummary& pack : listed) {
         const auto known = _packCache.find(pack.id);
-        if (known != _packCache.end() && known->second.size() == pack.stickerCount) continue;
+        if (known != _packCache.end() && !isStale(known->second, pack)) continue;
         const auto detail = co_await whileAlive(this, _api->GetPackAsync(pack.id, m_mode));
         if (!isCurrent(load)) co_return;
-        if (detail.IsSuccess() && detail.Value()) _packCache[pack.id] = detail.Value()->stickers;
+        if (!detail.IsSuccess() || !detail.Value()) continue;
+        _packCache[pack.id] = detail.Value()->stickers;
+        log(QStringLiteral("New sticker rows for pack id=%1 count=%2")
+                .arg(pack.id)
+                .arg(detail.Value()->stickers.size()));
     }
     SaveCatalog();
     co_await PresentSelection();
@@ -276,8 +329,8 @@ const StickerCategory* StickerController::FindCategory(int categoryId) const {
 
 const StickerCard* StickerController::FindCard(int stickerId) const {
     if (stickerId < 1) return nullptr;
-    if (SelectedPack)
-        if (const auto* card = withId(SelectedPack->stickers, stickerId)) return card;
+    if (_selectedPack)
+        if (const auto* card = withId(_selectedPack->stickers, stickerId)) return card;
     if (const auto* card = withId(_recents, stickerId)) return card;
     if (const auto* card = withId(_favorites, stickerId)) return card;
     for (const auto* cache : {&_packCache, &_categoryCache})
@@ -297,18 +350,37 @@ QCoro::Task<> StickerController::PresentSelection() {
         ShowRecents();
     else if (!_packs.isEmpty())
         co_await ShowPackStickers(FindPack(bar) ? bar : _packs.first().id);
-    else
+    else {
+        log(QStringLiteral("No packs to show"));
         RebuildStickerButtons({}, true);
+    }
+}
+
+QString StickerController::FindCategoryIcon(const StickerCategory& category) const {
+    const QString name = category.name.trimmed();
+    QString ofName;
+    for (const QVariant& value : categoryIcons) {
+        const QVariantMap entry = value.toMap();
+        const QString icon = entry["icon"].toString();
+        if (icon.isEmpty()) continue;
+        if (entry["categoryId"].toInt() == category.id) return icon;
+        const QString wanted = entry["categoryName"].toString().trimmed();
+        if (ofName.isEmpty() && !name.isEmpty() && wanted.compare(name, Qt::CaseInsensitive) == 0)
+            ofName = icon;
+    }
+    return ofName;
 }
 
 void StickerController::RebuildPackButtons() {
     QVariantList tabs{QVariantMap{{"barId", RecentsCategoryId}, {"icon", "ui/history"}}};
     for (const StickerCategory& category : std::as_const(_categories)) {
         QVariantMap tab{{"barId", CategoryBarIdBase - category.id}, {"label", category.name}};
-        if (StickerCategoryIcons::IsImageIcon(category.icon))
+        if (const QString own = FindCategoryIcon(category); !own.isEmpty())
+            tab["icon"] = own;
+        else if (StickerCategoryIcons::IsImageIcon(category.icon))
             tab["url"] = QString(category.icon).replace(u'\\', u'/');
         else if (!category.icon.trimmed().isEmpty())
-            tab["label"] = category.icon.left(16);
+            tab["label"] = host::cutText(category.icon, 16);
         tabs.append(tab);
     }
     for (const StickerPackSummary& pack : std::as_const(_packs))
@@ -346,17 +418,19 @@ int StickerController::selectTab(int barId) {
 }
 
 void StickerController::ShowRecents() {
-    SelectedPack.reset();
+    _selectedPack.reset();
     selectTab(RecentsCategoryId);
     RebuildStickerButtons(_recents, true);
 }
 
 QCoro::Task<> StickerController::ShowCategoryStickers(int categoryId) {
     if (!_api || categoryId < 1) co_return;
-    SelectedPack.reset();
+    _selectedPack.reset();
     const int request = selectTab(CategoryBarIdBase - categoryId);
-    if (const auto known = _categoryCache.find(categoryId); known != _categoryCache.end())
+    if (const auto known = _categoryCache.find(categoryId); known != _categoryCache.end()) {
+        log(QStringLiteral("Category cache hit id=%1 stickers=%2").arg(categoryId).arg(known->second.size()));
         co_return RebuildStickerButtons(known->second, true);
+    }
     m_isTabLoading = true;
     emit changed();
     log(QStringLiteral("GET category stickers id=%1 mode=%2").arg(categoryId).arg(m_mode));
@@ -365,6 +439,9 @@ QCoro::Task<> StickerController::ShowCategoryStickers(int categoryId) {
     m_isTabLoading = false;
     emit changed();
     if (answer.IsSuccess()) {
+        log(QStringLiteral("GET category stickers ok id=%1 count=%2")
+                .arg(categoryId)
+                .arg(answer.Value().size()));
         _categoryCache[categoryId] = answer.Value();
         RebuildStickerButtons(answer.Value(), true);
     } else if (answer.HttpStatus() == 404 || StickerErrorParser::IsCategoryNotFound(answer)) {
@@ -383,8 +460,10 @@ QCoro::Task<> StickerController::ShowCategoryStickers(int categoryId) {
 QCoro::Task<> StickerController::ShowPackStickers(int packId) {
     if (!_api || packId < 1) co_return;
     const int request = selectTab(packId);
-    if (const auto known = _packCache.find(packId); known != _packCache.end())
+    if (const auto known = _packCache.find(packId); known != _packCache.end()) {
+        log(QStringLiteral("Pack cache hit id=%1 stickers=%2").arg(packId).arg(known->second.size()));
         co_return RebuildStickerButtons(known->second, false);
+    }
     log(QStringLiteral("GET pack id=%1 mode=%2 request=%3").arg(packId).arg(m_mode).arg(request));
     const auto answer = co_await whileAlive(this, _api->GetPackAsync(packId, m_mode));
     if (request != _packRequest)
@@ -398,11 +477,14 @@ QCoro::Task<> StickerController::ShowPackStickers(int packId) {
         ReportFailure(answer);
         co_return RebuildStickerButtons({}, true);
     }
-    SelectedPack = *answer.Value();
-    _packCache[packId] = SelectedPack->stickers;
+    _selectedPack = *answer.Value();
+    log(QStringLiteral("GET pack ok id=%1 name=%2 stickers=%3")
+            .arg(QString::number(packId), _selectedPack->name,
+                 QString::number(_selectedPack->stickers.size())));
+    _packCache[packId] = _selectedPack->stickers;
     SaveCatalog();
-    emit OnPackLoaded(packId);
-    RebuildStickerButtons(SelectedPack->stickers, false);
+    emit OnPackLoaded(*_selectedPack);
+    RebuildStickerButtons(_selectedPack->stickers, false);
 }
 
 static QVariantList shown(const StickerController::Cards& cards) {
@@ -413,84 +495,20 @@ static QVariantList shown(const StickerController::Cards& cards) {
 }
 
 void StickerController::RebuildStickerButtons(Cards cards, bool keepOrder) {
+    if (cards.isEmpty()) log(QStringLiteral("Sticker list empty for packId=%1").arg(_selectedPackId));
     if (!keepOrder) sortByOrder(cards);
     m_stickers = shown(cards);
     emit stickersChanged();
 }
 
-QVariantList StickerController::quickBar() const {
+StickerController::Cards StickerController::UsableFavorites() const {
     Cards usable = _favorites;
     usable.removeIf([](const StickerCard& card) { return !card.usable; });
-    return shown(usable).mid(0, StickerLimits::MaxUsableFavorites);
+    return usable;
 }
 
-// Sending
-
-void StickerController::OnStickerClicked(int stickerId) {
-    const StickerCard* card = FindCard(stickerId);
-    if (!card) return log(QStringLiteral("Sticker click ignored"));
-    if (!card->usable) {
-        if (card->stickerPackId < 1)
-            return log(QStringLiteral("Locked sticker id=%1 has no stickerPackId").arg(stickerId));
-        log(QStringLiteral("Locked sticker id=%1 open pack=%2").arg(stickerId).arg(card->stickerPackId));
-        return host::detach(ShowPackStickers(card->stickerPackId), QStringLiteral("stickers"));
-    }
-    log(QStringLiteral("Sticker click id=%1 mode=%2").arg(stickerId).arg(m_mode));
-    for (StickerReceiver* chat : host::Scenes::instance()->findAll<StickerReceiver>(true)) {
-        if (chat->stickerMode() != m_mode) continue;
-        host::detach(chat->SendStickerMessage(stickerId), QStringLiteral("sticker"));
-        return ClosePanel();
-    }
-    log(m_mode == StickerMode::Game ? QStringLiteral("Send skipped — GamesChatManager not found")
-                                    : QStringLiteral("Send skipped — ChatPageController not found"));
-}
-
-void StickerController::NotifySent(const QString& sentMode, int stickerId) {
-    const QString mode = sentMode.trimmed();
-    if (stickerId < 1 || mode.isEmpty()) return;
-    for (StickerController* sheet : host::Scenes::instance()->findAll<StickerController>())
-        if (sheet->isShown() && sheet->m_mode.compare(mode, Qt::CaseInsensitive) == 0)
-            sheet->RememberRecent(stickerId);
-}
-
-void StickerController::RememberRecent(int stickerId) {
-    const StickerCard* known = FindCard(stickerId);
-    if (!known) return host::detach(LoadRecentsAsync(), QStringLiteral("stickers"));
-    const StickerCard card = *known;
-    _recents.removeIf([stickerId](const StickerCard& recent) { return recent.id == stickerId; });
-    _recents.prepend(card);
-    while (_recents.size() > StickerLimits::MaxRecents)
-        _recents.removeLast();
-    emit OnRecentsLoaded();
-    if (_selectedPackId == RecentsCategoryId) ShowRecents();
-}
-
-QCoro::Task<> StickerController::LoadRecentsAsync() {
-    if (!_api) co_return;
-    const int load = m_load;
-    const auto answer = co_await whileAlive(this, _api->GetRecentsAsync(m_mode));
-    if (!isCurrent(load)) co_return;
-    if (!answer.IsSuccess()) co_return ReportFailure(answer);
-    _recents = answer.Value();
-    emit OnRecentsLoaded();
-    if (_selectedPackId == RecentsCategoryId) ShowRecents();
-}
-
-QString StickerController::FindImageUrl(int stickerId) {
-    if (stickerId < 1) return {};
-    for (const StickerController* sheet : host::Scenes::instance()->findAll<StickerController>(true))
-        if (const StickerCard* card = sheet->FindCard(stickerId); card && !card->imageUrl.trimmed().isEmpty())
-            return card->imageUrl;
-    return {};
-}
-
-QString StickerController::ResolveChatImageUrl(const StickerMessageRules::Payload& sticker,
-                                               const QString& body) {
-    if (sticker && !sticker->imageUrl.trimmed().isEmpty()) return sticker->imageUrl;
-    if (sticker && sticker->stickerId > 0) return FindImageUrl(sticker->stickerId);
-    int id = 0;
-    QString name;
-    return StickerMessageRules::TryParseLegacyBody(body, id, name) ? FindImageUrl(id) : QString();
+QVariantList StickerController::quickBar() const {
+    return shown(UsableFavorites()).mid(0, StickerLimits::MaxUsableFavorites);
 }
 
 void StickerController::ReportFailure(const ApiOutcome& result) {

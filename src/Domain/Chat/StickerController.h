@@ -19,6 +19,11 @@ class StickerController : public host::SceneComponent, public IHardwareBackHandl
     QML_ELEMENT
     //! StickerMode; `SetModeAsync` changes it later.
     Q_PROPERTY(QString mode MEMBER m_mode NOTIFY changed)
+    //! Lists only the packs that have a sticker for this emoji; empty for all.
+    Q_PROPERTY(QString emoji MEMBER emoji NOTIFY changed)
+    //! Pictures of the app's own art for moods: categoryId or categoryName, and icon. The server's are shown
+    //! for the others.
+    Q_PROPERTY(QVariantList categoryIcons MEMBER categoryIcons NOTIFY changed)
     Q_PROPERTY(bool open MEMBER m_isOpen NOTIFY changed)
     Q_PROPERTY(bool loading READ isLoading NOTIFY changed)
     Q_PROPERTY(bool unavailable MEMBER m_isUnavailable NOTIFY changed)
@@ -61,7 +66,7 @@ public:
     //! Null when no list holds it.
     const StickerCard* FindCard(int stickerId) const;
 
-    // Favourites, packs and direct sends, in StickerShop.cpp
+    // Favourites and packs, in StickerShop.cpp; what is sent, in StickerSending.cpp
     QCoro::Task<bool> ReplaceFavoritesAsync(List<int> stickerIds);
     QCoro::Task<bool> AddFavoriteAsync(int stickerId);
     QCoro::Task<bool> RemoveFavoriteAsync(int stickerId);
@@ -86,10 +91,24 @@ public:
     static QString ResolveChatImageUrl(const StickerMessageRules::Payload& sticker, const QString& body);
 
     const StickerCatalogStore::Packs& Packs() const { return _packs; }
+    const List<StickerCategory>& Categories() const { return _categories; }
     const Cards& Recents() const { return _recents; }
     const Cards& Favorites() const { return _favorites; }
+    Cards UsableFavorites() const;
+    //! There are more favourites than the quick bar has places.
+    bool FavoritesExceedQuickBar() const {
+        return _favorites.size() > Velk::Model::Sticker::StickerLimits::MaxUsableFavorites;
+    }
+    //! The pack that was fetched last for the chosen tab.
+    const std::optional<StickerPackDetail>& SelectedPack() const { return _selectedPack; }
+    //! What is being bought, and what is being asked about or sent; else 0.
+    int ActingPackId() const { return m_actingPackId; }
+    int ActingStickerId() const { return m_actingStickerId; }
     bool HasLoaded() const { return m_hasLoaded; }
     bool IsBusy() const { return m_isBusy; }
+
+    QString emoji;
+    QVariantList categoryIcons;
 
     int backOrder() const override { return 30; }
     bool TryHandleHardwareBack() override;
@@ -103,18 +122,21 @@ signals:
     void OnFavoritesChanged();
     void OnStateLoaded();
     void OnCatalogEmpty();
-    void OnPackLoaded(int packId);
+    void OnPackLoaded(const StickerController::StickerPackDetail& pack);
     //! A text for the user; the code is the server's, or 0.
     void OnError(int code, const QString& message);
     void OnRateLimited();
-    void OnPurchased(int packId);
-    void OnPriceChanged(int packId);
-    void OnStickerInfo(int stickerId);
+    void OnPurchased(const StickerController::StickerPackSummary& pack,
+                     const std::optional<StickerController::StickerPackPurchaseResult>& result);
+    //! With the pack as it is offered now, if that could be found out.
+    void OnPriceChanged(const std::optional<StickerController::StickerPackDetail>& pack);
+    void OnStickerInfo(const StickerController::StickerInfo& info);
     void OnStickerWithdrawn(int stickerId);
-    void OnStickerSent(qint64 messageId);
+    void OnStickerSent(const StickerController::MessageDto& message);
 
 protected:
     void onCreated() override;
+    void onShown() override;
     void onHidden() override;
 
 private:
@@ -127,12 +149,17 @@ private:
     //! Nothing of a former user stays.
     void keepOwner();
     void forgetCatalog();
+    //! Drops what was fetched tab by tab, and all answers on their way. The lists stay until others come.
+    void forgetTabs();
+    //! After a purchase: all other sheets have to ask again what can be sent.
+    void tellOwnershipChanged();
 
     QCoro::Task<> loadFromNetwork();
     QCoro::Task<> LoadCategoriesAsync(int load);
     QCoro::Task<> RefreshCatalogAsync();
     QCoro::Task<> PresentSelection();
     void RebuildPackButtons();
+    QString FindCategoryIcon(const StickerCategory& category) const;
     void ShowRecents();
     QCoro::Task<> ShowCategoryStickers(int categoryId);
     QCoro::Task<> ShowPackStickers(int packId);
@@ -141,6 +168,7 @@ private:
     void RebuildStickerButtons(Cards cards, bool keepOrder);
     void ApplyPacks(const StickerCatalogStore::Packs& packs);
     void ApplyCategories(const List<StickerCategory>& categories);
+    bool applyCategories(const ApiResult<List<StickerCategory>>& answer);
     void SaveCatalog() const;
     void RaiseLoaded();
     void RememberRecent(int stickerId);
@@ -160,11 +188,13 @@ private:
     List<StickerCategory> _categories;
     Cards _recents, _favorites;
     std::map<int, Cards> _packCache, _categoryCache;
-    std::optional<StickerPackDetail> SelectedPack;
+    std::optional<StickerPackDetail> _selectedPack;
     std::shared_ptr<StickerApi> _api;
     QVariantList m_tabs, m_stickers;
-    int _selectedPackId = RecentsCategoryId;
+    QString m_listedMode; // which mode's lists these are; another's while they are on their way
+    int _selectedPackId = 0;
     int _packRequest = 0, m_load = 0, m_owner = 0;
+    int m_actingPackId = 0, m_actingStickerId = 0;
     bool m_hasLoaded = false, m_isBusy = false, m_isTabLoading = false, _mutationInFlight = false;
     bool _catalogRefreshStarted = false;
     bool m_isOpen = false, m_isUnavailable = false, m_isEmpty = false;

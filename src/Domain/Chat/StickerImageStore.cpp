@@ -61,6 +61,9 @@ void StickerImageStore::Save(const QString& imageUrl, const QByteArray& bytes) {
 }
 
 void StickerImageStore::sweep() {
+    // Later on such a file may be one that is being written
+    static bool isDone = false;
+    if (std::exchange(isDone, true)) return;
     QDir files(folder());
     for (const QString& name : files.entryList({QStringLiteral("*.tmp")}, QDir::Files))
         files.remove(name);
@@ -77,6 +80,7 @@ QCoro::Task<QString> StickerImageStore::LoadSpriteAsync(QString imageUrl) {
     };
     const bool isThere = co_await host::onWorker(read);
     if (isThere) {
+        VelkLog::Log(QStringLiteral("[Sticker] Image disk hit."));
         seen.insert(path);
         co_return path;
     }

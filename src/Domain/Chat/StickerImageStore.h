@@ -16,7 +16,7 @@ public:
     //! False when there is no file, or an empty one, which then goes.
     static bool TryRead(const QString& imageUrl, QByteArray& bytes);
     static void Save(const QString& imageUrl, const QByteArray& bytes);
-    //! Removes what interrupted writes left behind.
+    //! Removes what interrupted writes of earlier runs left behind.
     static void sweep();
 
     //! The file of a picture that can be drawn: from the device, or else from the server. Empty when there is

@@ -15,7 +15,24 @@ SceneObject {
     objectName: "stickerPanel"
     anchors.fill: parent
 
-    StickerController { id: stickers; mode: panel.mode }
+    StickerController {
+        id: stickers
+        mode: panel.mode
+        categoryIcons: [
+            { categoryName: "Love", icon: "stickers/love" },
+            { categoryName: "Like", icon: "ui/like" },
+            { categoryName: "Dislike", icon: "ui/dislike" },
+            { categoryName: "Celebrate", icon: "stickers/party" },
+            { categoryName: "Hello", icon: "ui/hand" },
+            { categoryName: "Happy", icon: "stickers/laugh" },
+            { categoryName: "Surprised", icon: "stickers/wow" },
+            { categoryName: "Sad", icon: "stickers/cry" },
+            { categoryName: "Angry", icon: "stickers/angry" },
+            { categoryName: "Neutral", icon: "stickers/teahouse-smile" },
+            { categoryName: "Thinking", icon: "stickers/think" },
+            { categoryName: "Silly", icon: "stickers/cool" }
+        ]
+    }
     StickerPanelView { id: view; controller: stickers }
 
     component Sticker: StickerGridSlot {
@@ -65,6 +82,7 @@ SceneObject {
             Surface {
                 id: body
                 readonly property bool history: stickers.selected === -2
+                readonly property var favouriteCards: stickers.quickBar
                 readonly property bool quick: history && stickers.quickBar.length > 0
                 readonly property real shown: history ? 1330 : 1270
                 readonly property bool forSale: stickers.offer.id !== undefined
@@ -78,6 +96,20 @@ SceneObject {
                 lip: 5
                 edgeColor: Theme.night500
                 elevation: 3
+
+                // One after the other, so that those that stay are seen to move
+                function showFavourites() {
+                    const wanted = favouriteCards;
+                    for (let i = favourites.count - 1; i >= 0; --i)
+                        if (!wanted.some(card => card.id === favourites.get(i).sticker)) favourites.remove(i);
+                    wanted.forEach((card, i) => {
+                        let from = i;
+                        while (from < favourites.count && favourites.get(from).sticker !== card.id) ++from;
+                        if (from === favourites.count) favourites.insert(i, { sticker: card.id, url: card.url });
+                        else if (from !== i) favourites.move(from, i, 1);
+                    });
+                }
+                onFavouriteCardsChanged: showFavourites()
 
                 MouseArea { anchors.fill: parent }
                 ListView {
@@ -108,10 +140,18 @@ SceneObject {
                             border: tab.chosen ? 5 : 0
                             borderColor: Theme.turquoise
                         }
-                        Picture { visible: tab.modelData.icon ?? false; anchors.centerIn: parent; width: 60; height: 60; source: tab.modelData.icon ?? ""; tint: "white" }
-                        StickerGridSlot { anchors.centerIn: parent; width: 104; height: 104; url: tab.modelData.url ?? "" }
+                        Picture {
+                            readonly property bool glyph: source.startsWith("ui/")
+                            visible: source
+                            anchors.centerIn: parent
+                            width: glyph ? 84 : 104
+                            height: width
+                            source: tab.modelData.icon ?? ""
+                            tint: glyph ? "white" : "transparent"
+                        }
+                        StickerGridSlot { id: image; anchors.centerIn: parent; width: 104; height: 104; url: tab.modelData.url ?? "" }
                         Label {
-                            visible: !tab.modelData.icon && !tab.modelData.url
+                            visible: !tab.modelData.icon && (!image.url || image.missing)
                             anchors { fill: parent; margins: 8 }
                             text: tab.modelData.label ?? ""
                             size: Theme.captionSize
@@ -138,9 +178,18 @@ SceneObject {
                         anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
                         layoutDirection: Qt.RightToLeft
                         spacing: 10
+                        add: Transition { NumberAnimation { property: "scale"; from: 0; to: 1; duration: 300; easing.type: Easing.OutBack } }
+                        move: Transition { NumberAnimation { property: "x"; duration: 300; easing.type: Easing.OutBack } }
                         Repeater {
-                            model: stickers.quickBar
-                            delegate: Sticker { width: 156; height: 156 }
+                            model: ListModel { id: favourites }
+                            delegate: Item {
+                                id: place
+                                required property int sticker
+                                required property string url
+                                width: 156
+                                height: 156
+                                Sticker { anchors.fill: parent; modelData: ({ id: place.sticker, url: place.url, usable: true }) }
+                            }
                         }
                     }
                 }

@@ -1,7 +1,7 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Chat/StickerController.h"
 #include "Domain/Chat/StickerErrorParser.h"
-#include "Domain/Chat/StickerSendGate.h"
+#include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
@@ -9,7 +9,7 @@
 
 #include <QSet>
 
-// Favourites, packs and direct sends of the sticker sheet
+// Favourites and packs of the sticker sheet
 
 using namespace Velk::Model::Sticker;
 
@@ -22,6 +22,7 @@ bool StickerController::beginMutation() {
 
 void StickerController::endMutation() {
     _mutationInFlight = false;
+    m_actingPackId = 0;
     setBusy(false);
 }
 
@@ -114,39 +115,49 @@ QVariantMap StickerController::offer() const {
 }
 
 QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
-    const StickerPackSummary* listed = FindPack(packId);
-    if (m_isBusy || !listed || !listed->CanPurchase() || !beginMutation()) co_return;
+    const StickerPackSummary* found = FindPack(packId);
+    if (m_isBusy || !found || !found->CanPurchase() || !beginMutation()) co_return;
+    const StickerPackSummary listed = *found;
+    m_actingPackId = packId;
     const int load = m_load;
     const auto answer =
-        co_await whileAlive(this, _api->PurchasePackAsync(packId, listed->price, listed->mainUnitId));
+        co_await whileAlive(this, _api->PurchasePackAsync(packId, listed.price, listed.mainUnitId));
+    if (answer.IsSuccess()) tellOwnershipChanged();
     if (!isCurrent(load)) {
         if (isShown()) endMutation();
         co_return;
     }
     if (answer.IsSuccess()) {
         if (answer.Value() && !answer.Value()->alreadyOwned) co_await RefreshMainUnitsAsync();
-        // What can be sent has changed everywhere
         _mutationInFlight = false;
+        m_actingPackId = 0;
         _packCache.clear();
         _categoryCache.clear();
         m_hasLoaded = false;
         co_await LoadAsync(true);
-        emit OnPurchased(packId);
+        found = FindPack(packId);
+        emit OnPurchased(found ? *found : listed, answer.Value());
     } else if (StickerErrorParser::IsPriceChanged(answer)) {
         emit OnError(StickerErrorCodes::PriceChanged,
                      StickerErrorParser::ToFa(StickerErrorCodes::PriceChanged));
         _mutationInFlight = false;
-        const auto fresh = co_await LoadPackAsync(packId, m_mode);
+        m_actingPackId = 0;
+        const auto fresh = co_await LoadPackAsync(packId);
         const auto shown = std::ranges::find(_packs, packId, [](const auto& pack) { return pack.id; });
         if (fresh && shown != _packs.end()) {
             shown->price = fresh->price;
             shown->mainUnitId = fresh->mainUnitId;
         }
-        emit OnPriceChanged(packId);
+        emit OnPriceChanged(fresh);
     } else {
         ReportFailure(answer);
     }
     if (isShown()) endMutation();
+}
+
+void StickerController::tellOwnershipChanged() {
+    for (StickerController* sheet : host::Scenes::instance()->findAll<StickerController>(true))
+        if (sheet != this || !isShown()) sheet->forgetCatalog();
 }
 
 QCoro::Task<> StickerController::RefreshMainUnitsAsync() {
@@ -171,17 +182,19 @@ StickerController::LoadPackAsync(int packId, std::optional<QString> packMode) {
         ReportFailure(answer);
         co_return std::nullopt;
     }
-    SelectedPack = *answer.Value();
-    emit OnPackLoaded(packId);
-    co_return SelectedPack;
+    _selectedPack = *answer.Value();
+    emit OnPackLoaded(*_selectedPack);
+    co_return _selectedPack;
 }
 
 QCoro::Task<std::optional<StickerInfo>> StickerController::GetStickerInfoAsync(int stickerId) {
     if (!_api || stickerId < 1) co_return std::nullopt;
+    m_actingStickerId = stickerId;
     const auto answer = co_await whileAlive(this, _api->GetStickerAsync(stickerId));
     if (!isShown()) co_return std::nullopt;
+    m_actingStickerId = 0;
     if (answer.IsSuccess() && answer.Value()) {
-        emit OnStickerInfo(stickerId);
+        emit OnStickerInfo(*answer.Value());
         co_return std::optional<StickerInfo>(*answer.Value());
     }
     if (StickerErrorParser::IsNotFound(answer))
@@ -189,57 +202,4 @@ QCoro::Task<std::optional<StickerInfo>> StickerController::GetStickerInfoAsync(i
     else
         ReportFailure(answer);
     co_return std::nullopt;
-}
-
-// Direct sends
-
-QCoro::Task<std::optional<StickerController::MessageDto>>
-StickerController::SendConversationStickerAsync(qint64 conversationId, int stickerId,
-                                                std::optional<qint64> replyToMessageId) {
-    if (conversationId < 1) {
-        emit OnError(StickerErrorCodes::InvalidRequest,
-                     StickerErrorParser::ToFa(StickerErrorCodes::InvalidRequest));
-        co_return std::nullopt;
-    }
-    const std::function<QCoro::Task<ApiResult<MessageDto>>()> send = [=, api = _api] {
-        return api->SendConversationStickerAsync(conversationId, stickerId, replyToMessageId);
-    };
-    co_return co_await SendAsync(stickerId, send);
-}
-
-QCoro::Task<std::optional<StickerController::MessageDto>>
-StickerController::SendRoomStickerAsync(qint64 roomId, int stickerId,
-                                        std::optional<qint64> replyToMessageId) {
-    if (roomId < 1) {
-        emit OnError(StickerErrorCodes::InvalidRequest,
-                     StickerErrorParser::ToFa(StickerErrorCodes::InvalidRequest));
-        co_return std::nullopt;
-    }
-    const std::function<QCoro::Task<ApiResult<MessageDto>>()> send = [=, api = _api] {
-        return api->SendRoomStickerAsync(roomId, stickerId, replyToMessageId);
-    };
-    co_return co_await SendAsync(stickerId, send);
-}
-
-QCoro::Task<std::optional<StickerController::MessageDto>>
-StickerController::SendAsync(int stickerId, std::function<QCoro::Task<ApiResult<MessageDto>>()> call) {
-    if (!_api || stickerId < 1) co_return std::nullopt;
-    if (const StickerCard* card = FindCard(stickerId); card && !card->usable) {
-        emit OnError(StickerErrorCodes::StickerUnavailable,
-                     StickerErrorParser::ToFa(StickerErrorCodes::StickerUnavailable));
-        co_return std::nullopt;
-    }
-    if (!StickerSendGate::TryConsume()) {
-        emit OnRateLimited();
-        co_return std::nullopt;
-    }
-    const auto answer = co_await whileAlive(this, call());
-    if (!isShown()) co_return std::nullopt;
-    if (!answer.IsSuccess() || !answer.Value()) {
-        ReportFailure(answer);
-        co_return std::nullopt;
-    }
-    RememberRecent(stickerId);
-    emit OnStickerSent(answer.Value()->Id);
-    co_return std::optional<MessageDto>(*answer.Value());
 }
