@@ -412,7 +412,7 @@ void StickerController::OnPackClicked(int barId) {
 
 int StickerController::selectTab(int barId) {
     _selectedPackId = barId;
-    m_isTabLoading = false;
+    m_isTabLoading = m_isUnavailable = false; // what failed was the former tab
     emit changed();
     return ++_packRequest;
 }
