@@ -87,10 +87,10 @@ static const QList<Sticker>& stickers() {
 
 static const QList<Category>& categories() {
     static const QList<Category> list = {
-        {1, u"شاد"_s, u"laugh"_s},
+        {1, u"شاد"_s, u"party"_s},
         {2, u"مهربان"_s, u"love"_s},
         {3, u"متعجب"_s, u"wow"_s},
-        {4, u"ناراحت"_s, u"cry"_s},
+        {4, u"ناراحت"_s, u"angry"_s},
     };
     return list;
 }
