@@ -13,13 +13,12 @@
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 static constexpr int OtpCooldown = 1105;
 
 void ContactPanel::onShown() {
     ResetOtpUi();
-    m_privacyShown = false;
+    if (m_privacyPanel) m_privacyPanel->setActive(false);
     tell("panel_opened");
 }
 
@@ -36,8 +35,14 @@ void ContactPanel::ResetOtpUi() {
 }
 
 void ContactPanel::OnClickPrivacy() {
-    m_privacyShown = true;
-    emit changed();
+    if (m_privacyPanel) m_privacyPanel->setActive(true);
+}
+
+void ContactPanel::BackButtonClick() {
+    if (m_privacyPanel && m_privacyPanel->isActive())
+        m_privacyPanel->setActive(false);
+    else
+        OnClickClose();
 }
 
 void ContactPanel::OnClickClose() { object()->setActive(false); }
@@ -91,7 +96,7 @@ void ContactPanel::readClock() {
     // Without a code to enter only the wait for the next one counts
     if (retry <= 0 && (!m_codeOpen || window <= 0)) return ResetOtpUi();
     const bool isCooling = retry > 0;
-    const int left = int(std::ceil(isCooling ? retry : window));
+    const int left = qRound(isCooling ? retry : window);
     const QString text = QStringLiteral("%1:%2")
                              .arg(left / 60, 2, 10, QLatin1Char('0'))
                              .arg(left % 60, 2, 10, QLatin1Char('0'));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Records/Api/Auth.h"
-#include "Host/Tasks/RealTime.h"
+#include "Host/Scene/Ref.h"
 #include "Network/Api/WebApi/ApiResult.h"
 #include "UI/Panels/PanelBase.h"
 
@@ -26,7 +26,8 @@ class ContactPanel : public PanelBase {
     //! "02:05"; empty without a countdown.
     Q_PROPERTY(QString countdown MEMBER m_countdown NOTIFY changed)
     Q_PROPERTY(double fill MEMBER m_fill NOTIFY changed)
-    Q_PROPERTY(bool privacyShown MEMBER m_privacyShown NOTIFY changed)
+    //! What becomes of the address, in words; hidden at first.
+    Q_PROPERTY(host::SceneObject* privacyPanel READ privacyPanel WRITE setPrivacyPanel)
 
 public:
     using PanelBase::PanelBase;
@@ -35,10 +36,13 @@ public:
     Q_INVOKABLE void VerifyOtpButtonClick();
     Q_INVOKABLE void OnClickPrivacy();
     Q_INVOKABLE virtual void OnClickClose();
-    void BackButtonClick() override { OnClickClose(); }
+    //! Closes what lies on top first.
+    void BackButtonClick() override;
     bool AllowHardwareBack() const override { return true; }
 
     bool canSend() const { return !requestInFlight && !m_isCooling; }
+    host::SceneObject* privacyPanel() const { return m_privacyPanel.get(); }
+    void setPrivacyPanel(host::SceneObject* panel) { m_privacyPanel = panel; }
     bool canVerify() const { return m_codeOpen && !requestInFlight; }
 
     //! Set by whoever opens the panel; runs once the address is bound.
@@ -76,7 +80,8 @@ private:
     DateTime otpRetryAt, otpVerifyDeadline;
     double m_fill = 0;
     bool requestInFlight = false;
-    bool m_codeOpen = false, m_isCooling = false, m_isCounting = false, m_privacyShown = false;
+    bool m_codeOpen = false, m_isCooling = false, m_isCounting = false;
+    host::Ref<host::SceneObject> m_privacyPanel;
 };
 
 class UserProfileUpdateEmailPanel : public ContactPanel {

@@ -87,7 +87,7 @@ static void tellName(const char* event) {
 
 void UserProfileUpdateUsernamePanel::onShown() {
     m_username = signedInUser() ? signedInUser()->Username : QString();
-    m_refused = false;
+    m_error.clear();
     emit changed();
     tellName("Start");
 }
@@ -112,10 +112,13 @@ QCoro::Task<> UserProfileUpdateUsernamePanel::save() {
     tellName("SetButtonClick");
     const bool isSaved = co_await whileAlive(this, VelkManager::Instance()->userApi->UpdateUser(edited));
     m_busy = false;
-    m_refused = !isSaved;
+    m_error = isSaved ? QString() : QStringLiteral("این نام ثبت نشد. شاید گرفته شده باشد");
     emit changed();
     tellName(isSaved ? "Done" : "Fail");
-    if (isSaved) object()->setActive(false);
+    if (isSaved)
+        object()->setActive(false);
+    else
+        PopupManager::Instance()->ShowErrorToast(m_error); // what comes next may hide this page
     // Whoever waits goes on with the old name
     done(setButtonClickCallback);
 }

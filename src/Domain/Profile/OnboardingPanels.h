@@ -55,8 +55,8 @@ class UserProfileUpdateUsernamePanel : public PanelBase, public AwaitedPanel {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString username READ username WRITE UsernameInputFieldChanged NOTIFY changed)
-    //! The server has refused the name.
-    Q_PROPERTY(bool refused MEMBER m_refused NOTIFY changed)
+    //! What is wrong with the name, once the server has refused it.
+    Q_PROPERTY(QString error MEMBER m_error NOTIFY changed)
     Q_PROPERTY(bool busy MEMBER m_busy NOTIFY changed)
 
 public:
@@ -82,8 +82,8 @@ protected:
 
 private:
     QCoro::Task<> save();
-    QString m_username;
-    bool m_refused = false, m_busy = false;
+    QString m_username, m_error;
+    bool m_busy = false;
 };
 
 //! The frame of the picture gallery: it closes when a picture has been put on.

@@ -20,6 +20,7 @@ Item {
         topMargin: 32
         bottomMargin: 300
         LayoutMirroring.enabled: true
+        visible: !page.gallery.controller.isUnavailable
         model: page.gallery.tiles
         delegate: Item {
             id: cell
@@ -49,6 +50,25 @@ Item {
         Label {
             text: page.gallery.controller.isUnavailable ? "تصویرها نیامدند. بعداً دوباره سر بزن" : "هنوز تصویری نیست"
             color: Theme.lilac
+        }
+    }
+    Surface {
+        objectName: "picturesLoading"
+        visible: page.gallery.controller.isBusy
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 140 }
+        width: 168
+        height: 168
+        radius: 84
+        color: Theme.night900
+        border: 5
+        borderColor: Theme.saffron
+        Picture {
+            anchors.centerIn: parent
+            width: 92
+            height: 92
+            source: "ui/refresh"
+            tint: Theme.saffronLight
+            RotationAnimation on rotation { running: page.gallery.controller.isBusy; from: 0; to: 360; duration: 1000; loops: Animation.Infinite }
         }
     }
     // The preview stays while the pictures scroll below it

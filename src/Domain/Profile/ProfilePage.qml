@@ -38,7 +38,7 @@ Item {
         model: page.panel.games
         header: Item {
             width: ListView.view.width
-            height: facts.y + facts.height + 110
+            height: facts.y + facts.height + (page.panel.isOwn ? 110 : 270)
             IvoryCard {
                 id: card
                 y: 130
@@ -80,6 +80,7 @@ Item {
                 width: 250
                 anchors.horizontalCenter: parent.horizontalCenter
                 user: page.panel.user
+                Touch { enabled: page.panel.isOwn; onClicked: page.panel.MenuItemEditProfileButtonClick() }
             }
             IconButton {
                 objectName: "editProfile"
@@ -95,12 +96,22 @@ Item {
                 layoutDirection: Qt.RightToLeft
                 spacing: Theme.gutter
                 Fact { icon: "ui/trophy"; tint: Theme.saffron; value: page.panel.level; text: "سطح" }
-                Fact { icon: "ui/timer"; value: page.panel.age.slice(0, -1); text: "روز با ما"; onClicked: page.panel.AgePlayTimeClick() }
-                Fact { icon: "ui/play"; tint: Theme.lilac; value: page.panel.games.length; text: "بازی" }
+                Fact { icon: "ui/timer"; value: page.panel.age; text: "سن اکانت"; objectName: "accountAge"; onClicked: page.panel.AgePlayTimeClick() }
+                Fact { icon: "ui/play"; tint: Theme.lilac; value: page.panel.played; text: "بازی"; objectName: "playTime"; onClicked: page.panel.PlayTimeClick() }
+            }
+            Button {
+                objectName: "messageFromProfile"
+                visible: !page.panel.isOwn
+                y: facts.y + facts.height + 24
+                width: parent.width
+                text: "پیام"
+                icon: "ui/chat"
+                style: Theme.Blue
+                onClicked: page.panel.SendMessageButtonClick()
             }
             Heading {
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 24 }
-                text: "بازی‌های من"
+                text: page.panel.isOwn ? "بازی‌های من" : "بازی‌ها"
                 size: Theme.sectionSize
                 color: Theme.ivory
             }
@@ -114,6 +125,7 @@ Item {
             detail: modelData.wins ? modelData.wins + " برد" : ""
             picture: ServerPicture { width: 132; height: 132; radius: 28; source: "ui/play"; path: row.modelData.icon }
             action: Surface {
+                visible: row.modelData.level
                 width: 150
                 height: 112
                 radius: 26
@@ -122,7 +134,7 @@ Item {
                     anchors.centerIn: parent
                     spacing: -8
                     Label { anchors.horizontalCenter: parent.horizontalCenter; text: "سطح"; size: Theme.captionSize; color: Theme.violetDeep }
-                    NumberLabel { anchors.horizontalCenter: parent.horizontalCenter; value: row.modelData.level || "0"; size: Theme.sectionSize; color: Theme.violetDeep }
+                    NumberLabel { anchors.horizontalCenter: parent.horizontalCenter; value: row.modelData.level; size: Theme.sectionSize; color: Theme.violetDeep }
                 }
             }
         }
@@ -137,7 +149,7 @@ Item {
     }
     Header {
         title: "پروفایل"
-        leftIcon: "ui/menu"
+        leftIcon: page.panel.isOwn ? "ui/menu" : ""
         onBack: page.panel.BackButtonClick()
         onLeftClicked: page.panel.MenuButtonClick()
     }

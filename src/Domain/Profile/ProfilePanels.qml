@@ -47,7 +47,12 @@ SceneObject {
     }
     LobbyPanel {
         view: Qt.resolvedUrl("Legacy/OldProfilePage")
-        panel: PanelViewProfile { typePanel: PanelType.PanelViewProfile }
+        panel: PanelViewProfile {
+            typePanel: PanelType.PanelViewProfile
+            request: request
+        }
+
+        PanelRequestToFriend { id: request }
     }
     LobbyPanel {
         view: Qt.resolvedUrl("Legacy/OldEditPage")

@@ -6,6 +6,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "OnboardingPanels.h"
 #include "UI/Pages/Neighbours.h"
@@ -165,14 +166,18 @@ void UserProfileEditPanel::SendToGoftino() {
 
 // Calendar
 
-static QDate dateOf(const DateTime& date) { return date.date(); }
+static QString joined(int year, int month, int day) {
+    return QStringLiteral("%1/%2/%3").arg(year).arg(month).arg(day);
+}
 
 QList<int> UserProfileEditPanel::ConvertDateTimeTo_Shamsi(const DateTime& date) {
-    const auto parts = QCalendar(QCalendar::System::Jalali).partsFromDate(dateOf(date));
+    const auto parts = QCalendar(QCalendar::System::Jalali).partsFromDate(date.date());
+    VelkLog::Log(joined(parts.year, parts.month, parts.day));
     return {parts.year, parts.month, parts.day};
 }
 
 DateTime UserProfileEditPanel::ConvertToMiladi(int year, int month, int day) {
+    VelkLog::Log(QStringLiteral("Miladi : ") + joined(year, month, day));
     const QCalendar persian(QCalendar::System::Jalali);
     month = std::clamp(month, 1, 12);
     const QDate date(year, month, std::clamp(day, 1, persian.daysInMonth(month, year)), persian);

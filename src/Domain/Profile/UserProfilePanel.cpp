@@ -41,6 +41,9 @@ void UserProfilePanel::PreparingCreateUserProfileGameItem() {
     const UserData& data = *VelkManager::Instance()->userData;
     QList<UserGameLevel> levels =
         data.user ? QList<UserGameLevel>(data.user->UserGameLevel) : QList<UserGameLevel>();
+    m_played = 0;
+    for (const UserGameLevel& level : std::as_const(levels))
+        m_played += level.Played.value_or(0);
     levels.removeIf([](const UserGameLevel& level) { return level.GameLevel == 0; });
     // Those without a value come last
     std::stable_sort(levels.begin(), levels.end(), [](const UserGameLevel& a, const UserGameLevel& b) {

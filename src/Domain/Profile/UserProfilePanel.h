@@ -15,6 +15,8 @@ class UserProfilePanel : public PanelBase {
     Q_PROPERTY(QString level MEMBER m_level NOTIFY bound)
     //! Age of the account: "12d".
     Q_PROPERTY(QString age MEMBER m_age NOTIFY bound)
+    //! How much they have played: matches of all games.
+    Q_PROPERTY(int played MEMBER m_played NOTIFY bound)
     //! A row a game, best first: name, icon, level, wins.
     Q_PROPERTY(QVariantList games MEMBER m_games NOTIFY bound)
     Q_PROPERTY(bool menuOpen MEMBER m_menuOpen NOTIFY menuChanged)
@@ -52,6 +54,7 @@ private:
     std::shared_ptr<User> m_user;
     bool m_isOwn = true, m_menuOpen = false;
     QString m_level, m_age;
+    int m_played = 0;
     QVariantList m_games;
 };
 

@@ -30,7 +30,7 @@ GatePage {
         objectName: "username"
         width: parent.width
         placeholder: "username"
-        error: page.panel.refused ? "این نام گرفته شده یا درست نیست" : ""
+        error: page.panel.error
         input.horizontalAlignment: TextInput.AlignLeft
         input.inputMethodHints: Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
         input.onTextEdited: page.panel.username = text

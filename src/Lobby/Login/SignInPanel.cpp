@@ -1,7 +1,7 @@
 #include "Lobby/Login/SignInPanel.h"
 
 #include "Core/App/VelkManager.h"
-#include "Host/Frame/FrameLoop.h"
+#include "Core/Records/Utility.h"
 #include "Host/Input/Input.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
@@ -70,8 +70,8 @@ QCoro::Task<> SignInPanel::ActionAfterVerify() {
     if (!data->user) data->user = std::make_shared<User>();
     if (data->token) data->user->Id = data->token->UserId;
 
-    const DateTime now(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
-    const bool isKnown = user && now - user->RegisterDateTime > TimeSpan(TimeSpan::TicksPerHour);
+    const bool isKnown =
+        user && Utility::GetUtcNow() - user->RegisterDateTime > TimeSpan(TimeSpan::TicksPerHour);
     if (!isKnown) {
         co_await whileAlive(this, neighbours::showAndWait(PanelType::PanelUserProfilePicChoice203));
         co_await whileAlive(this, neighbours::showAndWait(PanelType::PanelProfileUpdateUsername204));

@@ -3,7 +3,6 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
-#include "Host/Frame/FrameLoop.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Theme/Theme.h"
@@ -48,8 +47,7 @@ void VerifyOtpCode::readClock() {
         end = byEmail ? user->EmailOtpExp : user->PhoneNumberOtpExp;
         address = byEmail ? user->EmailNotConfirmed : user->PhoneNumberNotConfirmed;
     }
-    const DateTime now(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
-    const TimeSpan left = end ? *end - now : TimeSpan();
+    const TimeSpan left = end ? *end - Utility::GetUtcNow() : TimeSpan();
     const int seconds = left > TimeSpan::fromSeconds(1) ? int(left.totalSeconds()) : 0;
     if (seconds == 0 && m_secondsLeft > 0) setMessage({});
     if (seconds == m_secondsLeft && address == m_address) return;

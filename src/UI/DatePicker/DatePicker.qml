@@ -28,18 +28,21 @@ SceneObject {
         layoutDirection: Qt.RightToLeft
         spacing: 20
         List {
+            objectName: "day"
             width: (view.width - 40) * 0.26
             options: picker.days
             chosen: picker.dayIndex
             onPicked: index => picker.chooseDay(index)
         }
         List {
+            objectName: "month"
             width: (view.width - 40) * 0.42
             options: picker.months
             chosen: picker.monthIndex
             onPicked: index => picker.chooseMonth(index)
         }
         List {
+            objectName: "year"
             width: (view.width - 40) * 0.32
             options: picker.years
             chosen: picker.yearIndex

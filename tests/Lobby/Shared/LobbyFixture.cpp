@@ -2,14 +2,20 @@
 
 #include "Host/Files/AppFolders.h"
 #include "Host/Preferences/Preferences.h"
+#include "Network/Api/WebApiClient/DeviceIdentity.h"
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QUuid>
+
+static void forgetEverything() {
+    QDir(host::persistentFolder()).removeRecursively();
+    host::Preferences::instance().removeAll();
+}
 
 LobbyTest::LobbyTest() {
     QCoreApplication::setApplicationVersion(VELK_VERSION);
-    QDir(host::persistentFolder()).removeRecursively();
-    host::Preferences::instance().removeAll();
+    forgetEverything();
     startPlatformAgain();
     m_port = m_platform->port();
     qputenv("VELK_SERVER", m_platform->address().toUtf8());
@@ -39,6 +45,12 @@ void LobbyTest::start() {
 void LobbyTest::stop() {
     m_user.reset();
     m_app.reset();
+}
+
+void LobbyTest::changeDevice() {
+    stop();
+    forgetEverything();
+    host::Preferences::instance().setText(DeviceIdentity::PrefsKey, QUuid::createUuid().toString());
 }
 
 void LobbyTest::takeTableAway(int gameId) {

@@ -26,6 +26,8 @@ protected:
     //! Starts the app, again if it runs already.
     void start();
     void stop();
+    //! Stops it; the next start is on another device, which has never seen the app either.
+    void changeDevice();
     void stopPlatform() { m_platform.reset(); }
     //! As after a restart: it knows the accounts, but no room and no game.
     void startPlatformAgain();

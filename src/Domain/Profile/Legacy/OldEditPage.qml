@@ -10,6 +10,29 @@ Item {
     required property PanelEditProfile panel
 
     component Entry: InputField { width: form.width }
+    //! An address: fixed once it is proved.
+    component Address: Row {
+        property string value
+        property string missing
+        property int proof
+        layoutDirection: Qt.RightToLeft
+        spacing: 20
+        InputField {
+            width: form.width - (verify.visible ? verify.width + 20 : 0)
+            placeholder: parent.missing
+            text: parent.value
+            input.readOnly: parent.value
+        }
+        Button {
+            id: verify
+            visible: !parent.value
+            width: 240
+            height: 112
+            text: "تأیید"
+            style: Theme.Blue
+            onClicked: page.panel.Verify(parent.proof)
+        }
+    }
 
     Ground { anchors.fill: parent }
     MouseArea { anchors.fill: parent }
@@ -23,11 +46,18 @@ Item {
             width: parent.width - 2 * Theme.margin
             spacing: 24
             Avatar { width: 200; anchors.horizontalCenter: parent.horizontalCenter; user: page.panel.user; Touch { onClicked: page.panel.OpenCamera() } }
+            ScoreTabel {
+                anchors.horizontalCenter: parent.horizontalCenter
+                txtCoin: page.panel.card.coin.text
+                txtGem: page.panel.card.gem.text
+                txtLevel: page.panel.card.star.text
+                txtAge: page.panel.card.age.text
+            }
             Entry { placeholder: "نام کاربری"; text: page.panel.username; input.onTextEdited: page.panel.username = text }
             Entry { placeholder: "نام"; text: page.panel.name; input.onTextEdited: page.panel.name = text }
             Entry { placeholder: "درباره‌ی من"; text: page.panel.description; input.onTextEdited: page.panel.description = text }
-            Entry { placeholder: "شماره‌ی تلفن"; text: page.panel.phone; input.readOnly: true }
-            Entry { placeholder: "ایمیل"; text: page.panel.email; input.readOnly: true }
+            Address { missing: "شماره‌ی تلفن"; value: page.panel.phone; proof: PanelType.PanelProfileUpdatePhoneNumber205 }
+            Address { missing: "ایمیل"; value: page.panel.email; proof: PanelType.PanelProfileUpdateEmail206 }
             DropDownField { width: form.width; options: page.panel.genders; currentIndex: page.panel.gender; ControlEvents.onChanged: index => page.panel.gender = index }
             Row {
                 layoutDirection: Qt.RightToLeft

@@ -33,10 +33,15 @@ void PanelMiniProfile::SetData(const Friend& relation) {
     host::detach(load(relation.FriendId), QStringLiteral("card of a user"));
 }
 
+void PanelMiniProfile::SetData(const std::shared_ptr<User>& user) {
+    tryOld([&] { oldApi().GetFriends(user->Id); });
+}
+
 QCoro::Task<> PanelMiniProfile::load(int userId) {
     const auto user = co_await whileAlive(this, VelkManager::Instance()->userApi->GetUserById(userId));
     if (!user) co_return; // the card keeps what it showed
     m_user = user;
+    m_card.SetUserData(user);
     emit changed();
 }
 
@@ -88,6 +93,13 @@ void PanelRequestToFriend::SetRelation(const std::optional<Friend>& relation) {
     emit changed();
 }
 
+void PanelRequestToFriend::SetStranger() {
+    SetRelation(Friend{.FriendStatusId = quint8(None)});
+    m_relation.reset();
+    requestButtonText = QStringLiteral("Send Request");
+    emit changed();
+}
+
 void PanelRequestToFriend::RequestButtonClick() {
     if (!m_relation) return;
     const int relation = m_relation->FriendStatusId.value_or(-1);
@@ -104,12 +116,23 @@ void PanelRequestToFriend::RejectButtonClick() {
 
 // Search
 
-void PanelAddFriend::ChooseFilter(SearchBy by) {
+void PanelAddFriend::ShowFilter() {
+    m_filterShown = true;
+    emit changed();
+}
+
+void PanelAddFriend::CancelFilter() {
+    m_filterShown = false;
+    m_switches[m_by] = m_by == username;
+    emit changed();
+}
+
+void PanelAddFriend::ApplyFilter() {
     static const QString placeholders[] = {"Search by Id", "Search by Name", "Search by UserName",
                                            "Search by PhoneNumber(09123456789)", "Search by E-mail Address"};
-    if (by < id || by > email) return;
-    m_by = by;
-    m_placeholder = placeholders[by];
+    const qsizetype chosen = m_switches.indexOf(true);
+    if (chosen >= 0) m_by = SearchBy(chosen);
+    m_placeholder = placeholders[m_by];
     m_text.clear();
     m_filterShown = false;
     emit changed();
@@ -146,6 +169,29 @@ void PanelAddFriend::Search() {
     if (isNumber) tryOld([&] { root->userApi->SearchUsers(wanted); });
 }
 
+// Rows
+
+void FriendInfo::SetData(const Friend& row) {
+    m_row = row;
+    emit changed();
+}
+
+void FriendInfo::Mute() {
+    tryOld([this] { oldApi().SetMute(ownId(), m_row.FriendId, !muted()); });
+}
+
+void FriendInfo::Favorite() {
+    tryOld([this] { oldApi().SetFavorite(ownId(), m_row.FriendId, !favourite()); });
+}
+
+void FriendInfo::Block() {
+    tryOld([this] { oldApi().RequestSend(ownId(), m_row.FriendId, Blocked); });
+}
+
+void FriendInfo::UnBlock() {
+    tryOld([this] { oldApi().RequestSend(ownId(), m_row.FriendId, None); });
+}
+
 // Lists
 
 void OldFriendList::onShown() {
@@ -158,6 +204,13 @@ List<Friend> PanelListRequestFriend::ask() { return oldApi().GetFriends(Received
 List<Friend> PanelBlockedListUser::ask() { return oldApi().GetFriends(Blocked); }
 List<Friend> PanelFavoriteUser::ask() { return oldApi().GetFriends(Friends, 1, true); }
 List<Friend> PanelMuteUser::ask() { return oldApi().GetFriends(Friends, 2, true); }
+
+QVariantList OldFriendList::rows() const {
+    QVariantList rows;
+    for (const Friend& row : m_rows)
+        rows.append(QVariant::fromValue(row));
+    return rows;
+}
 
 bool PanelListRequestFriend::hasNewRequests() const {
     const auto& user = VelkManager::Instance()->userData->user;

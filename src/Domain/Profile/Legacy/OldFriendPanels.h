@@ -2,6 +2,7 @@
 
 #include "Core/Records/User.h"
 #include "Host/Scene/SceneComponent.h"
+#include "UI/Profile/UserInfo.h"
 
 #include <QCoro/QCoroTask>
 
@@ -12,6 +13,8 @@
 class PanelMiniProfile : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
+    //! Names and facts of the user.
+    Q_PROPERTY(UserInfo* card READ card CONSTANT)
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY changed)
     Q_PROPERTY(bool canSend MEMBER m_canSend NOTIFY changed)
     Q_PROPERTY(bool canBlock MEMBER m_canBlock NOTIFY changed)
@@ -22,6 +25,13 @@ public:
     using SceneComponent::SceneComponent;
     //! Loads the user behind a row.
     void SetData(const Friend& relation);
+    //! Asks for the relation to a user first, so the card keeps what it shows.
+    void SetData(const std::shared_ptr<User>& user);
+    //! As for a row without a relation.
+    Q_INVOKABLE void ShowUser(int userId) {
+        SetData(Friend{.FriendId = userId, .FriendStatusId = quint8(0)});
+    }
+    UserInfo* card() { return &m_card; }
     const std::shared_ptr<User>& user() const { return m_user; }
     Q_INVOKABLE void SendRequest();
     Q_INVOKABLE void Block();
@@ -38,6 +48,7 @@ private:
     void applyRelation();
 
     std::optional<Friend> m_relation;
+    UserInfo m_card;
     std::shared_ptr<User> m_user;
     bool m_canSend = true, m_canBlock = true, m_canUnblock = false, m_hasScore = true;
 };
@@ -53,7 +64,10 @@ class PanelRequestToFriend : public host::SceneComponent {
 
 public:
     using SceneComponent::SceneComponent;
+    //! Without one everything stays as it is.
     void SetRelation(const std::optional<Friend>& relation);
+    //! For somebody without any relation to the user.
+    void SetStranger();
     Q_INVOKABLE void RequestButtonClick();
     Q_INVOKABLE void RejectButtonClick();
     QString requestButtonText = QStringLiteral("Send Request");
@@ -66,7 +80,7 @@ private:
     bool m_requestShown = true, m_requestEnabled = true, m_rejectShown = false;
 };
 
-//! Looks for users by one of their facts.
+//! Looks for users by one of their facts, which is chosen among switches.
 class PanelAddFriend : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -74,6 +88,8 @@ class PanelAddFriend : public host::SceneComponent {
     Q_PROPERTY(QString placeholder MEMBER m_placeholder NOTIFY changed)
     Q_PROPERTY(QString text MEMBER m_text NOTIFY changed)
     Q_PROPERTY(bool filterShown MEMBER m_filterShown NOTIFY changed)
+    //! One for each way to search.
+    Q_PROPERTY(QList<bool> switches MEMBER m_switches NOTIFY changed)
 
 public:
     enum SearchBy { id = 0, name = 1, username = 2, phoneNumber = 3, email = 4 };
@@ -81,7 +97,10 @@ public:
 
     using SceneComponent::SceneComponent;
     SearchBy searchBy() const { return m_by; }
-    Q_INVOKABLE void ChooseFilter(SearchBy by);
+    Q_INVOKABLE void ShowFilter();
+    //! Takes the first filter that is switched on; without one the present filter stays.
+    Q_INVOKABLE void ApplyFilter();
+    Q_INVOKABLE void CancelFilter();
     Q_INVOKABLE void DefaultText();
     Q_INVOKABLE void Search();
 
@@ -92,7 +111,34 @@ private:
     SearchBy m_by = username;
     QString m_placeholder = QStringLiteral("Search ...");
     QString m_text;
+    QList<bool> m_switches = QList<bool>(email + 1, false);
     bool m_filterShown = false;
+};
+
+//! A row of the older lists: a friend, who may be muted, marked as a favourite or blocked.
+class FriendInfo : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString name READ name NOTIFY changed)
+    Q_PROPERTY(bool muted READ muted NOTIFY changed)
+    Q_PROPERTY(bool favourite READ favourite NOTIFY changed)
+
+public:
+    using QObject::QObject;
+    Q_INVOKABLE void SetData(const Friend& row);
+    Q_INVOKABLE void Mute();
+    Q_INVOKABLE void Favorite();
+    Q_INVOKABLE void Block();
+    Q_INVOKABLE void UnBlock();
+    QString name() const { return m_row.Name; }
+    bool muted() const { return m_row.Mute == true; }
+    bool favourite() const { return m_row.Favorite == true; }
+
+signals:
+    void changed();
+
+private:
+    Friend m_row;
 };
 
 //! One of the older lists; it asks for its rows each time that it is shown.
@@ -100,11 +146,11 @@ class OldFriendList : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("the base of the older lists")
-    Q_PROPERTY(int count READ count NOTIFY changed)
+    Q_PROPERTY(QVariantList rows READ rows NOTIFY changed)
 
 public:
     using SceneComponent::SceneComponent;
-    int count() const { return int(m_rows.size()); }
+    QVariantList rows() const;
 
 signals:
     void changed();

@@ -1,5 +1,6 @@
 #include "OldProfilePanels.h"
 
+#include "../ContactPanels.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Calender.h"
 #include "Core/App/AppDevice.h"
@@ -8,6 +9,8 @@
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
+#include "UI/Bars/SideMenus.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
@@ -19,17 +22,27 @@ static QString translated(const QString& key) { return VelkLocalization::Transla
 
 void PanelViewProfile::onShown() {
     m_games.clear();
+    if (m_sideMenu) m_sideMenu->setActive(false);
     m_isOwn = uiManager->typeShowProfile == UiManager::TypeShowProfileEnum::ViewProfile_User;
     if (m_isOwn)
         showOwn();
     else
         showOther();
+    if (m_user) {
+        m_card.SetUserData(m_user);
+        m_achievements.SetStatusAchivement(*m_user, uiManager);
+    }
     emit changed();
+}
+
+void PanelViewProfile::setSideMenu(host::SceneObject* menu) {
+    m_sideMenu = menu;
+    uiManager->sideProfileUser = menu;
+    if (auto* side = menu ? menu->component<SideBase>() : nullptr) side->InitSidePanel(uiManager);
 }
 
 void PanelViewProfile::showOwn() {
     m_user = VelkManager::Instance()->userData->user;
-    m_relation = -1;
     m_isMuted = m_isFavourite = false;
     if (m_user && m_user->typeUser == TypeUser::LoginedUser)
         host::detach(loadGames(), QStringLiteral("games of a profile"));
@@ -38,7 +51,10 @@ void PanelViewProfile::showOwn() {
 void PanelViewProfile::showOther() {
     m_user = uiManager->user;
     const std::optional<Friend>& relation = uiManager->friend_;
-    m_relation = relation ? relation->FriendStatusId.value_or(0) : -1;
+    if (m_request && relation)
+        m_request->SetRelation(relation);
+    else if (m_request)
+        m_request->SetStranger();
     m_isMuted = relation && relation->Mute == true;
     m_isFavourite = relation && relation->Favorite == true;
 }
@@ -48,7 +64,9 @@ QCoro::Task<> PanelViewProfile::loadGames() {
     const VelkManager* root = VelkManager::Instance();
     const auto user = m_user;
     const auto levels = co_await whileAlive(this, root->userApi->GetUserGameLevels(user->Id));
-    if (!levels.isNull()) user->UserGameLevel = levels;
+    // A refresh may have replaced the record
+    if (const auto& now = root->userData->user; now && now->Id == user->Id && !levels.isNull())
+        now->UserGameLevel = levels;
     if (!isShown() || m_user != user) co_return;
     std::vector<std::shared_ptr<Game>> games;
     for (const auto& game : root->userData->ServerGames)
@@ -84,20 +102,20 @@ void PanelEditProfile::onCreated() {
 void PanelEditProfile::onShown() {
     m_user = VelkManager::Instance()->userData->user;
     if (!m_user) return;
+    m_card.SetUserData(m_user);
     username = m_user->Username;
     name = m_user->Name;
     description = m_user->Description;
-    phone = m_user->PhoneNumber;
-    email = m_user->Email;
     gender = m_user->Gender == 2 ? 0 : m_user->Gender == 1 ? 1 : -1;
     const QDate birth = m_user->BirthDate ? m_user->BirthDate->date() : QDate();
     year = birth.isValid() ? QString::number(birth.year()) : QString();
     month = birth.isValid() ? birth.month() : 0;
     day = birth.isValid() ? birth.day() : 0;
-    emit changed();
+    showAddresses();
 }
 
 void PanelEditProfile::Save() {
+    m_user = VelkManager::Instance()->userData->user; // a refresh may have replaced the record
     if (!m_user) return;
     AnalyticsManager::LogEvent(QStringLiteral("SocialNetwork:PanelEditProfileUser:BtnUpdateUser"));
     m_user->Username = username;
@@ -115,4 +133,19 @@ void PanelEditProfile::OpenCamera() {
         uiManager->ShowPanel(PanelType::Panel_GetCameraImage);
     else
         permissions->request(host::Permission::Camera);
+}
+
+void PanelEditProfile::Verify(int panel) {
+    if (!neighbours::showOnTop(PanelType(panel))) return;
+    if (auto* contact = uiManager->panel<ContactPanel>(PanelType(panel)))
+        contact->VerifyOtpButtonCallBack = [self = host::Ref<PanelEditProfile>(this)] {
+            if (self) self->showAddresses();
+        };
+}
+
+void PanelEditProfile::showAddresses() {
+    const User& user = *VelkManager::Instance()->userData->user;
+    phone = user.PhoneNumber;
+    email = user.Email;
+    emit changed();
 }

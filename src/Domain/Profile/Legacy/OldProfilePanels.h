@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Core/Records/Game.h"
+#include "Host/Scene/Ref.h"
+#include "OldFriendPanels.h"
 #include "UI/Panels/PanelBase.h"
 
 #include <QCoro/QCoroTask>
@@ -10,11 +12,16 @@ class PanelViewProfile : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY changed)
+    //! Names and facts of the user.
+    Q_PROPERTY(UserInfo* card READ card CONSTANT)
+    Q_PROPERTY(UserAchiveMent* achievements READ achievements CONSTANT)
+    //! Asks somebody else for a friendship.
+    Q_PROPERTY(PanelRequestToFriend* request MEMBER m_request NOTIFY changed)
+    //! Of one's own profile; closed whenever the page is shown.
+    Q_PROPERTY(host::SceneObject* sideMenu WRITE setSideMenu READ sideMenu)
     Q_PROPERTY(bool isOwn MEMBER m_isOwn NOTIFY changed)
     //! A game each: name, icon, won, played, level.
     Q_PROPERTY(QVariantList games MEMBER m_games NOTIFY changed)
-    //! Of somebody else: what the relation is; -1 without one.
-    Q_PROPERTY(int relation MEMBER m_relation NOTIFY changed)
     Q_PROPERTY(bool muted MEMBER m_isMuted NOTIFY changed)
     Q_PROPERTY(bool favourite MEMBER m_isFavourite NOTIFY changed)
 
@@ -22,6 +29,10 @@ public:
     using PanelBase::PanelBase;
     bool AllowHardwareBack() const override { return true; }
     const std::shared_ptr<User>& user() const { return m_user; }
+    UserInfo* card() { return &m_card; }
+    UserAchiveMent* achievements() { return &m_achievements; }
+    host::SceneObject* sideMenu() const { return m_sideMenu.get(); }
+    void setSideMenu(host::SceneObject* menu);
 
 signals:
     void changed();
@@ -36,8 +47,11 @@ private:
     QVariantMap ScoreInfo(const Game& game) const;
 
     std::shared_ptr<User> m_user;
+    UserInfo m_card;
+    UserAchiveMent m_achievements;
+    PanelRequestToFriend* m_request = nullptr;
+    host::Ref<host::SceneObject> m_sideMenu;
     QVariantList m_games;
-    int m_relation = -1;
     bool m_isOwn = true, m_isMuted = false, m_isFavourite = false;
 };
 
@@ -46,6 +60,7 @@ class PanelEditProfile : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY changed)
+    Q_PROPERTY(UserInfo* card READ card CONSTANT)
     Q_PROPERTY(QString username MEMBER username NOTIFY changed)
     Q_PROPERTY(QString name MEMBER name NOTIFY changed)
     Q_PROPERTY(QString description MEMBER description NOTIFY changed)
@@ -65,8 +80,11 @@ public:
     using PanelBase::PanelBase;
     bool AllowHardwareBack() const override { return true; }
     const std::shared_ptr<User>& user() const { return m_user; }
+    UserInfo* card() { return &m_card; }
     Q_INVOKABLE void Save();
     Q_INVOKABLE void OpenCamera();
+    //! Opens the panel that proves an address.
+    Q_INVOKABLE void Verify(int panel);
 
     QString username, name, description, phone, email, year;
     QStringList GenderList, days, months;
@@ -80,5 +98,8 @@ protected:
     void onShown() override;
 
 private:
+    void showAddresses();
+
     std::shared_ptr<User> m_user;
+    UserInfo m_card;
 };

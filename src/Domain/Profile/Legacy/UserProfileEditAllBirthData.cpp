@@ -2,6 +2,7 @@
 
 #include "../UserProfileEditPanel.h"
 #include "Core/App/VelkManager.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,7 +26,10 @@ void UserProfileEditAllBirthData::FillDateTimes() {
 void UserProfileEditAllBirthData::choose(double offset, int length, const QList<int>& list, int& place) {
     if (list.isEmpty()) return;
     const int x = int(std::nearbyint(offset - 25)); // a half goes to the even number
-    place = std::clamp((length - x) / 100, 0, int(list.size()) - 1);
+    const int wanted = std::clamp((length - x) / 100, 0, int(list.size()) - 1);
+    if (wanted == place) return;
+    VelkLog::Log(QString::number(wanted));
+    place = wanted;
     emit changed();
 }
 

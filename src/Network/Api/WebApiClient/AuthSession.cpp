@@ -47,7 +47,13 @@ QCoro::Task<> AuthSession::RefreshMeAsync(ApiContext app) {
     const int userId = app.tokenUserId();
     const std::optional<int> before = generation();
     const std::shared_ptr<User> user = co_await api->GetMeAsync();
-    if (user && (!before || generation() == before) && app.tokenUserId() == userId) app.storeUser(user);
+    if (!user || (before && generation() != before) || app.tokenUserId() != userId) co_return;
+    // The levels come by a call of their own
+    const auto data = app.userData();
+    if (const auto known = data ? data->user : nullptr;
+        known && known->Id == user->Id && user->UserGameLevel.isNull())
+        user->UserGameLevel = known->UserGameLevel;
+    app.storeUser(user);
 }
 
 QCoro::Task<> AuthSession::TryRefreshNotificationScheduleAsync(ApiContext app) {

@@ -1,6 +1,7 @@
 #include "Network/Api/WebApiClient/TokenApi.h"
 
 #include "Core/Records/Model/Referral.h"
+#include "Core/Records/Utility.h"
 #include "Domain/EconomyReferral/ReferralPendingCode.h"
 #include "Network/Api/WebApiClient/ApiRoutes.h"
 #include "Network/Api/WebApiClient/AuthOtpRules.h"
@@ -149,7 +150,7 @@ QCoro::Task<bool> TokenApi::GetOtp(GetOtpType type, QString data) {
     const auto sent = co_await std::move(sending);
     if (!sent.IsSuccess()) co_return false;
 
-    DateTime expiry = DateTime::utcNow().addSeconds(AuthOtpRules::CooldownSeconds);
+    DateTime expiry = Utility::GetUtcNow().addSeconds(AuthOtpRules::CooldownSeconds);
     if (sent.Value() && sent.Value()->otpRetryAt != DateTime()) expiry = sent.Value()->otpRetryAt;
     if (const auto userData = app.userData(); userData && userData->user) {
         if (type == GetOtpType::EmailAddress) userData->user->EmailOtpExp = expiry;
