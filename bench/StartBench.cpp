@@ -1,4 +1,5 @@
 #include "platform/Platform.h"
+#include "platform/World.h"
 
 #include <QCoreApplication>
 #include <QProcess>
@@ -31,7 +32,9 @@ void startTo(benchmark::State& state, const char* page) {
     static int argc = 1;
     static char name[] = "bench", *argv[] = {name, nullptr};
     static const QCoreApplication application(argc, argv); // the platform's thread asks for one
-    const platform::Platform platform({.console = [](const QString&) {}});
+    platform::Platform platform({.console = [](const QString&) {}});
+    // Nobody counts as new: newcomers are asked for their name before they see the menu
+    platform.run([](platform::World& world) { world.server.clock.set(TimeSpan::fromSeconds(-120)); });
     for (auto _ : state) {
         const double seconds = secondsTo(page, platform.address());
         if (seconds < 0) return state.SkipWithError("the page never came");
