@@ -4,7 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Host/Tasks/Detach.h"
-#include "Logging/VelkLog.h"
+#include "Lobby/Menu/PanelGameInfo.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
@@ -47,7 +47,9 @@ QVariantList PanelGameChoice::cards(const Games& games) {
                                         [&](const UserGameLevel& level) { return level.GameId == game->Id; });
         if (found != levels.end()) row = *found;
         const QString persian = Helper::GetFarsiGameName(game->Id);
-        QVariantMap card{{"name", persian.isEmpty() ? game->Name : persian}, {"icon", game->Icon}, {"locked", game->State != quint8(1)}};
+        QVariantMap card{{"name", persian.isEmpty() ? game->Name : persian},
+                         {"icon", game->Icon},
+                         {"locked", game->State != quint8(1)}};
         if (row && row->Played) card["played"] = counted("ScoreInfo_CountPlayed", *row->Played);
         if (row && row->Winner) card["won"] = counted("ScoreInfo_Winner", *row->Winner);
         if (row && row->GameLevel) card["level"] = QString::number(*row->GameLevel);
@@ -77,24 +79,30 @@ void PanelGameChoice::Click(bool online, int index) {
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<Game> game = gameAt(online, index);
     if (game && game->State != quint8(1)) return tellWhyLocked(*game);
-    if (!game || !root->userData->RoomDefaultsOf(game->Id) ||
-        !neighbours::isThere(PanelType::PanelRoom100))
+    if (!online) return playWithBots(game); // there are no rooms to choose from
+    if (!game || !root->userData->RoomDefaultsOf(game->Id) || !neighbours::isThere(PanelType::PanelRoom100))
         return;
     root->gamesManager->ActiveGame = game;
     game->room = Room::CreateRoom(*game, *root->userData);
     root->uiManager->ShowPanel(PanelType::PanelRoom100);
 }
 
+void PanelGameChoice::playWithBots(const std::shared_ptr<Game>& game) {
+    if (!game || !neighbours::isThere(PanelType::PanelRoomConfig102)) return;
+    VelkManager* root = VelkManager::Instance();
+    root->gamesManager->ActiveGame = game;
+    root->uiManager->ShowPanel(PanelType::PanelRoomConfig102);
+}
+
 void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
-    constexpr int Shelem = 11, Hokm = 9;
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<Game> game = gameAt(online, index);
-    if (!game || !neighbours::isThere(PanelType::PanelQuickMatch130)) return;
+    if (!online) return playWithBots(game);
+    if (!game || !root->userData->RoomDefaultsOf(game->Id) ||
+        !neighbours::isThere(PanelType::PanelQuickMatch130) || !PanelGameInfo::checkOnline())
+        return;
     root->gamesManager->ActiveGame = game;
-    if ((game->Id == Shelem || game->Id == Hokm) && root->userData->RoomDefaultsOf(game->Id)) {
-        VelkLog::Log(game->Id == Shelem ? "shelem quick match" : "hokm quick match");
-        root->socketController->QuickMatch(game, 0);
-    }
+    root->socketController->QuickMatch(game, 0);
     root->uiManager->ShowPanel(PanelType::PanelQuickMatch130);
 }
 

@@ -21,7 +21,7 @@ public:
 
     QCoro::Task<> LoadGame();
     Q_INVOKABLE void Collapse(bool online);
-    //! Opens the room list of the game.
+    //! Opens the room list of an online game, and the settings of a match with bots for the others.
     Q_INVOKABLE void Click(bool online, int index);
     Q_INVOKABLE void QuickMatchButtonClick(bool online, int index);
 
@@ -41,6 +41,7 @@ private:
     using Games = QList<std::shared_ptr<Game>>;
     static QVariantList cards(const Games& games);
     std::shared_ptr<Game> gameAt(bool online, int index) const;
+    static void playWithBots(const std::shared_ptr<Game>& game);
 
     Games m_online, m_offline;
     bool m_isOnlineFolded = false, m_isOfflineFolded = false;

@@ -79,7 +79,7 @@ bool PanelGameInfo::startQuickMatch(bool forLottery) {
     return true;
 }
 
-static bool checkOnline() {
+bool PanelGameInfo::checkOnline() {
     if (NetworkConnectionCheck::isAppOnline()) return true;
     PopupManager::Instance()->ShowAlert("قطع ارتباط", "دسترسی به سرور ولک ندارم!", "OK");
     return false;

@@ -33,6 +33,8 @@ public:
     using PanelBase::PanelBase;
 
     void SetData(const GameListForShow& entry);
+    //! Whether an online game can begin; if not, the user is told why.
+    static bool checkOnline();
 
     Q_INVOKABLE void OnlineButtonClick();
     Q_INVOKABLE void OfflineButtonClick();
