@@ -69,8 +69,8 @@ QImage drawBanner(const QString& game) {
     painter.fillRect(image.rect(), QBrush(drawArt(u"patterns"_s, u"girih"_s)));
     painter.setOpacity(1);
 
-    // The right third stays free for the game's icon
-    const double step = image.width() * 0.66 / double(banner->pieces.size());
+    // The right side stays free for the game's icon, on narrow screens too
+    const double step = image.width() * 0.6 / double(banner->pieces.size());
     for (qsizetype i = 0; i < banner->pieces.size(); ++i) {
         const QImage piece = drawArt(QLatin1String(banner->folder), QLatin1String(banner->pieces[i]))
                                  .scaledToHeight(170, Qt::SmoothTransformation);

@@ -49,10 +49,12 @@ Surface {
     }
     Label {
         x: plate.mirrored ? 30 : parent.width - width - 30
-        width: 190
+        width: 200
         y: 224 - height / 2
         text: face.userName
-        size: Theme.bodySize
+        size: Theme.secondarySize
+        wrapMode: Text.Wrap
+        maximumLineCount: 2
         bold: true
         color: Theme.ivory
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight

@@ -108,10 +108,9 @@ Sheet {
                     anchors { centerIn: parent; verticalCenterOffset: -4 }
                     width: 48
                     height: 48
-                    source: "ui/forward"
+                    source: "ui/down"
                     tint: Theme.ink
-                    // The picture points left
-                    rotation: sheet.panel.isOpen ? 90 : -90
+                    rotation: sheet.panel.isOpen ? 180 : 0
                     Behavior on rotation { NumberAnimation { duration: Theme.sheetTime; easing.type: Easing.OutCubic } }
                 }
                 Touch {

@@ -36,9 +36,9 @@ SceneObject {
         Column {
             id: column
 
-            // Above the bar. On a broad screen the tiles stay small enough for everything to be seen at once, and on
+            // Above the bar and its raised tab. On a broad screen the tiles stay small enough for everything to be seen at once, and on
             // a tall one there is more air between
-            readonly property real room: content.height - 204
+            readonly property real room: content.height - 236
             readonly property real heightBesideTiles: 508
 
             width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))

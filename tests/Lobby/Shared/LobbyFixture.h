@@ -35,6 +35,7 @@ protected:
 
     VelkManager& root() { return *VelkManager::Instance(); }
     InputDriver& user() { return *m_user; }
+    QQuickWindow& window() { return m_app->window(); }
     template <class Panel>
     Panel* panel(PanelType type) {
         return UiManager::Instance()->panel<Panel>(type);

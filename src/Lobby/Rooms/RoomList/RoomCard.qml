@@ -59,6 +59,8 @@ IvoryCard {
         y: 202
         layoutDirection: Qt.RightToLeft
         spacing: 14
+        transformOrigin: Item.Right
+        scale: Math.min(1, (roomCard.width - 64) / Math.max(1, width))
         RoomBadges {
             facts: roomCard.facts
             onIvory: true

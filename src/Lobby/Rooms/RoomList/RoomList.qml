@@ -40,6 +40,8 @@ Item {
             value: page.panel.rooms.count ? page.panel.rooms.count + " اتاق باز" : page.panel.isLoaded ? "هنوز اتاقی باز نیست" : ""
             bold: false
             size: Theme.secondarySize
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.smallestSize
             color: Theme.inkSoft
         }
         Button {
