@@ -23,12 +23,17 @@ Item {
     required property real replyTo
     //! Framed, while something is done with it.
     property bool chosen
-    property real most: 784
+    //! Others are named above what they say.
+    property bool showSpeakerName
+    readonly property bool isNamed: showSpeakerName && !isMine && userName
+    readonly property real nameHeight: isNamed ? 52 : 0
+    readonly property bool dark: isMine || isSticker
 
-    signal clicked
+    //! `where` in the cell.
+    signal clicked(point where)
     signal replyClicked
 
-    implicitHeight: isSticker ? 262 + (quote ? 84 : 0) : bubble.height
+    implicitHeight: nameHeight + (isSticker ? 262 + (quote ? 84 : 0) : bubble.height)
 
     ProfileImage {
         id: face
@@ -49,55 +54,32 @@ Item {
         onWhoChanged: BindUser(cell.userId, cell.avatarUrl)
         Touch { onClicked: face.profileImageButtonClick() }
     }
-    Surface {
+    Label {
+        id: speaker
+        visible: cell.isNamed
+        x: 128
+        width: Math.min(implicitWidth, cell.width - 2 * x)
+        text: cell.userName
+        size: Theme.captionSize
+        color: Theme.lilac
+    }
+    ChatBubble {
         id: bubble
-        readonly property real wanted: Math.max(words.implicitWidth, stamp.width, cell.quote ? quotedText.implicitWidth + 56 : 0)
-
         objectName: "bubble"
         visible: !cell.isSticker
         x: cell.isMine ? cell.width - width - 28 : 124
-        width: Math.min(cell.most, wanted + 64)
-        height: words.y + words.height + 54
-        radius: 40
-        tail: cell.isMine ? Surface.RightTail : Surface.LeftTail
-        color: cell.isMine ? Theme.turquoiseDeep : Theme.ivory
-        edge: 6
-        edgeColor: cell.isMine ? "#0A5F64" : Theme.ivoryEdge
+        y: cell.nameHeight
+        text: cell.message
+        time: cell.time
+        own: cell.isMine
+        edited: cell.isEdited
+        maximumWidth: Math.min(784, cell.width - 152)
+        headHeight: cell.quote ? 84 : 0
+        headWidth: cell.quote ? quotedText.implicitWidth + 56 : 0
         border: cell.chosen ? 6 : 0
         borderColor: Theme.saffron
 
-        MouseArea { anchors.fill: parent; onClicked: cell.clicked() }
-        Label {
-            id: words
-            anchors { right: parent.right; rightMargin: 32 }
-            y: cell.quote ? 96 : 12
-            width: Math.min(implicitWidth, cell.most - 64)
-            text: cell.message
-            color: cell.isMine ? "white" : Theme.ink
-            wrapMode: Text.Wrap
-            elide: Text.ElideNone
-            lineHeight: 0.92
-        }
-        Row {
-            id: stamp
-            anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 6 }
-            spacing: 14
-            NumberLabel {
-                value: cell.time
-                bold: false
-                size: Theme.smallestSize
-                color: cell.isMine ? "#D9FFFFFF" : Theme.inkSoft
-            }
-            Picture {
-                objectName: "editedTag"
-                visible: cell.isEdited
-                width: 28
-                height: 28
-                anchors.verticalCenter: parent.verticalCenter
-                source: "ui/edit"
-                tint: cell.isMine ? "#D9FFFFFF" : Theme.inkSoft
-            }
-        }
+        MouseArea { anchors.fill: parent; onClicked: mouse => cell.clicked(mapToItem(cell, mouse.x, mouse.y)) }
     }
     StickerGridSlot {
         id: art
@@ -109,7 +91,7 @@ Item {
         y: parent.height - height
         url: cell.isSticker ? cell.stickerUrl : ""
         stickerId: cell.isSticker ? cell.stickerId : 0
-        MouseArea { anchors.fill: parent; onClicked: cell.clicked() }
+        MouseArea { anchors.fill: parent; onClicked: mouse => cell.clicked(mapToItem(cell, mouse.x, mouse.y)) }
         Label {
             visible: art.missing || (!art.url && art.stickerId < 1)
             anchors.centerIn: parent
@@ -139,11 +121,11 @@ Item {
     Surface {
         visible: cell.quote
         x: (cell.isSticker ? art.x : bubble.x) + (cell.isSticker ? 0 : 18)
-        y: cell.isSticker ? 0 : 18
+        y: cell.nameHeight + (cell.isSticker ? 0 : 18)
         width: cell.isSticker ? art.width : bubble.width - 36
         height: 72
         radius: 26
-        color: cell.isMine || cell.isSticker ? "#33000000" : Theme.inkWash
+        color: cell.dark ? "#33000000" : Theme.inkWash
         Rectangle {
             width: 8
             height: 40
@@ -160,7 +142,7 @@ Item {
                 slanted.italic = true;
                 return slanted;
             }
-            color: cell.isMine || cell.isSticker ? "#E6FFFFFF" : Theme.inkSoft
+            color: cell.dark ? "#E6FFFFFF" : Theme.inkSoft
         }
         MouseArea { objectName: "quote"; anchors.fill: parent; onClicked: cell.replyClicked() }
     }

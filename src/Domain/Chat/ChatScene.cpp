@@ -32,8 +32,6 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
         return row.messageID;
     case IsSticker:
         return row.isSticker;
-    case StickerImage:
-        return row.stickerFile;
     case StickerId:
         return row.stickerId;
     case StickerUrl:
@@ -50,11 +48,13 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
 }
 
 QHash<int, QByteArray> ChatRows::roleNames() const {
-    return {{UserId, "userId"},       {UserName, "userName"},     {AvatarUrl, "avatarUrl"},
-            {Time, "time"},           {IsMine, "isMine"},         {Text, "message"},
-            {MessageId, "messageId"}, {IsSticker, "isSticker"},   {StickerImage, "stickerImage"},
-            {StickerId, "stickerId"}, {StickerUrl, "stickerUrl"}, {IsEdited, "isEdited"},
-            {Quote, "quote"},         {ReplyTo, "replyTo"}};
+    return {{UserId, "userId"},       {UserName, "userName"},
+            {AvatarUrl, "avatarUrl"}, {Time, "time"},
+            {IsMine, "isMine"},       {Text, "message"},
+            {MessageId, "messageId"}, {IsSticker, "isSticker"},
+            {StickerId, "stickerId"}, {StickerUrl, "stickerUrl"},
+            {IsEdited, "isEdited"},   {Quote, "quote"},
+            {ReplyTo, "replyTo"}};
 }
 
 void ChatRows::prepend(Chat row) {
@@ -83,14 +83,6 @@ void ChatRows::setRows(QList<Chat> rows) {
     }
 }
 
-void ChatRows::setSticker(qint64 messageID, const QString& file) {
-    for (int row = 0; row < m_rows.size(); ++row) {
-        if (m_rows[row].messageID != messageID) continue;
-        m_rows[row].stickerFile = file;
-        emit dataChanged(index(row), index(row), {StickerImage});
-    }
-}
-
 void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int userId,
                                       const QString& username, const QList<int>& time, qint64 messageID,
                                       qint64 conversationId, const QString& avatarUrl) {
@@ -108,7 +100,7 @@ void ChatScene::GamesChat_OnClickSend(const QString& content, bool Ismine, int u
 void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId,
                                              const QString& username, const QList<int>& time,
                                              qint64 messageID, qint64 conversationId,
-                                             const QString& avatarUrl) {
+                                             const QString& stickerImageUrl, const QString& avatarUrl) {
     m_rows.prepend({.userId = userId,
                     .userName = username,
                     .avatarUrl = avatarUrl,
@@ -118,6 +110,14 @@ void ChatScene::GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int 
                     .messageID = messageID,
                     .ConversationId = conversationId,
                     .isSticker = true,
-                    .stickerId = stickerId});
+                    .stickerId = stickerId,
+                    .stickerImageUrl = stickerImageUrl});
     if (isMine) emit ownMessageShown();
+}
+
+void ChatScene::Goftino_OnClickSend(const QString& content, bool Ismine, bool, int userId,
+                                    const QString& username, const QList<int>& time) {
+    m_rows.prepend(
+        {.userId = userId, .userName = username, .ShamsiTime = time, .isMine = Ismine, .message = content});
+    emit ownMessageShown(); // whoever wrote it
 }

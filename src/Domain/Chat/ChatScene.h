@@ -16,8 +16,7 @@ struct Chat {
     qint64 messageID = -1, ConversationId = -1;
     bool isSticker = false;
     qint64 stickerId = 0;
-    QString stickerFile;     //!< its picture on the device, once it is there
-    QString stickerImageUrl; //!< or where the server has it
+    QString stickerImageUrl; //!< where the server has its picture; empty when only the id is known
     bool isEdited = false;
     QString quote; //!< the beginning of the message that this one answers; empty for none
     qint64 replyToMessageId = 0;
@@ -42,7 +41,6 @@ public:
         Text,
         MessageId,
         IsSticker,
-        StickerImage,
         StickerId,
         StickerUrl,
         IsEdited,
@@ -60,15 +58,13 @@ public:
     void removeAt(int row);
     //! Takes the place of what is there; only rows that differ are drawn anew.
     void setRows(QList<Chat> rows);
-    //! The picture of a sticker message has come.
-    void setSticker(qint64 messageID, const QString& file);
     const Chat& at(int row) const { return m_rows[row]; }
 
 private:
     QList<Chat> m_rows;
 };
 
-//! A chat list that others fill row by row: the one at the tables.
+//! A chat list that others fill row by row: at the tables, and with the support.
 class ChatScene : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -82,12 +78,16 @@ public:
                                const QString& avatarUrl = {});
     void GamesChat_OnClickSendSticker(bool isMine, qint64 stickerId, int userId, const QString& username = {},
                                       const QList<int>& time = {}, qint64 messageID = -1,
-                                      qint64 conversationId = -1, const QString& avatarUrl = {});
+                                      qint64 conversationId = -1, const QString& stickerImageUrl = {},
+                                      const QString& avatarUrl = {});
+
+    void Goftino_OnClickSend(const QString& content, bool Ismine, bool IsClientCreate = false, int userId = 0,
+                             const QString& username = {}, const QList<int>& time = {});
 
     ChatRows* rows() { return &m_rows; }
 
 signals:
-    //! The user's own message has come: the field it was typed in is to be emptied.
+    //! The field it was typed in is to be emptied, and the newest message to be shown.
     void ownMessageShown();
 
 private:

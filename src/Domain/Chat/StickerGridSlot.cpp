@@ -1,6 +1,7 @@
 #include "Domain/Chat/StickerGridSlot.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Chat/StickerController.h"
 #include "Domain/Chat/StickerImageStore.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/StickerApi.h"
@@ -58,9 +59,16 @@ QCoro::Task<> StickerGridSlot::LoadIconAsync(QPointer<StickerGridSlot> self, int
 }
 
 QCoro::Task<QString> StickerGridSlot::ResolveStickerUrlByIdAsync(int stickerId) {
+    if (const QString known = StickerController::FindImageUrl(stickerId); !known.isEmpty()) co_return known;
     VelkManager* root = VelkManager::Instance();
     if (!root || stickerId < 1) co_return QString();
+    // Cells ask again each time they are used again
+    static QHash<int, QString> answers;
+    if (const QString known = answers.value(stickerId); !known.isEmpty()) co_return known;
     StickerApi api(root);
     const auto answer = co_await api.GetStickerAsync(stickerId);
-    co_return answer.IsSuccess() && answer.Value() ? QString(answer.Value()->imageUrl) : QString();
+    if (!answer.IsSuccess() || !answer.Value()) co_return QString();
+    const QString url = answer.Value()->imageUrl;
+    answers.insert(stickerId, url);
+    co_return url;
 }

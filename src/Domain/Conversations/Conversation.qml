@@ -10,53 +10,17 @@ Item {
 
     MouseArea { anchors.fill: parent }
     Ground { anchors.fill: parent }
-    ListView {
+    ChatList {
         id: list
         objectName: "messages"
-
-        readonly property real hidden: visibleArea.heightRatio < 1 ? 1 - visibleArea.yPosition - visibleArea.heightRatio : 0
-        readonly property bool atEnd: hidden <= 0.05 * (1 - visibleArea.heightRatio) || visibleArea.heightRatio >= 1
-
-        function showRow(row: int, duration: real) {
-            glide.stop();
-            forceLayout();
-            const from = contentY;
-            if (row === 0)
-                positionViewAtBeginning();
-            else
-                positionViewAtIndex(row, ListView.Center);
-            if (duration <= 0 || contentY === from)
-                return;
-            glide.to = contentY;
-            contentY = from;
-            glide.duration = duration * 1000;
-            glide.start();
-        }
-
         anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: foot.top }
-        spacing: 20
-        topMargin: 26
-        bottomMargin: 26
-        // Row 0 is the newest and lies at the bottom
-        verticalLayoutDirection: ListView.BottomToTop
-        reuseItems: true
-        cacheBuffer: 400
+        clip: false // head and foot cover what is beyond
         model: page.chat.rows
-        onAtEndChanged: if (!glide.running) page.chat.atBottom = atEnd
+        onAtNewestChanged: if (!gliding) page.chat.atBottom = atNewest
+        onGlidingChanged: if (!gliding) page.chat.atBottom = atNewest
         onMovementStarted: page.chat.HideActionPanel()
-        delegate: ChatCell {
-            objectName: "message" + messageId
-            width: ListView.view.width
-            onClicked: page.chat.ShowActionPanelForMessage(index)
-            onReplyClicked: page.chat.ScrollToMessage(replyTo)
-        }
-        NumberAnimation {
-            id: glide
-            target: list
-            property: "contentY"
-            easing.type: Easing.OutCubic
-            onFinished: page.chat.atBottom = list.atEnd
-        }
+        onMessageClicked: cell => page.chat.ShowActionPanelForMessage(cell.index)
+        onQuoteClicked: messageId => page.chat.ScrollToMessage(messageId)
         Connections {
             target: page.chat
             function onScrollWanted(row: int, duration: real) { list.showRow(row, duration); }
@@ -86,6 +50,7 @@ Item {
     }
     Avatar {
         id: portrait
+        objectName: "peer"
         width: 112
         x: parent.width - 256
         y: 24
@@ -101,7 +66,7 @@ Item {
     }
     IconButton {
         objectName: "newest"
-        visible: !page.chat.atBottom && !glide.running
+        visible: !page.chat.atBottom && !list.gliding
         x: parent.width - width - Theme.margin
         y: foot.y - height - 28
         width: 108
@@ -200,7 +165,7 @@ Item {
     Loader {
         active: page.chat.selected >= 0
         anchors.fill: parent
-        sourceComponent: MessageActions {
+        sourceComponent: MessageActionPanel {
             chat: page.chat
             source: list.itemAtIndex(page.chat.selected)
             headerEnd: 160

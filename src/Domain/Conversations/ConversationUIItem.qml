@@ -33,7 +33,7 @@ IvoryCard {
         width: 116
         anchors { right: parent.right; rightMargin: 26 }
         y: 21
-        user: card.row.user ?? null
+        user: card.row.user
         buttonAction: ProfileImage.ShowMiniProfile
     }
     Surface {

@@ -98,7 +98,7 @@ SceneObject {
             target: hub.rows
             function onModelAboutToBeReset() { list.arriving = true; }
         }
-        delegate: ConversationRow {
+        delegate: ConversationUIItem {
             width: ListView.view.width
             arriving: list.arriving
             onOpened: hub.OnClickItem(row.id)

@@ -74,12 +74,13 @@ static QVariantMap rowOf(const ConversationDto& conversation) {
                     {"time", shownTime(conversation.LastMessageAt)},
                     {"unread", conversation.UnreadCount},
                     {"room", conversation.TypeId == ConversationTypes::GameRoom}};
+    std::shared_ptr<User> user;
     if (conversation.OtherUserId) {
-        auto user = std::make_shared<User>();
+        user = std::make_shared<User>();
         user->Id = *conversation.OtherUserId;
         user->Avatar = conversation.OtherUserAvatar;
-        row["user"] = QVariant::fromValue(user);
     }
+    row["user"] = QVariant::fromValue(user);
     return row;
 }
 

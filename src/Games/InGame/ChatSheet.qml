@@ -17,20 +17,14 @@ Item {
         bodyHeight: 1180
         onClosed: sheet.manager.open = false
 
-        ListView {
+        ChatList {
             id: list
             objectName: "chatList"
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: field.top; margins: Theme.margin; topMargin: 72 }
-            clip: true
-            spacing: 20
-            // Row 0 is the newest and lies at the bottom
-            verticalLayoutDirection: ListView.BottomToTop
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: field.top; topMargin: 72; bottomMargin: 12 }
+            showSpeakerNames: true
             model: sheet.chat.rows
-            delegate: ChatRow {
-                id: row
-                width: list.width
-                onReported: point => sheet.report.ShowPanel(messageId, -1, row.mapToItem(sheet, point))
-            }
+            // One's own are never reported
+            onMessageClicked: (cell, where) => { if (!cell.isMine) sheet.report.ShowPanel(cell.messageId, -1, cell.mapToItem(sheet, where)); }
             Label {
                 visible: list.count === 0
                 anchors.centerIn: parent
@@ -94,15 +88,14 @@ Item {
     }
     Connections {
         target: sheet.chat
-        function onOwnMessageShown() { list.positionViewAtBeginning(); }
+        function onOwnMessageShown() { list.showRow(0, 0); }
     }
     Connections {
         target: sheet.chat.rows
         // Who has scrolled further up stays there
         function onRowsAboutToBeInserted() {
-            const shown = list.visibleArea;
-            if (1 - shown.yPosition - shown.heightRatio <= 0.05 * (1 - shown.heightRatio))
-                Qt.callLater(list.positionViewAtBeginning);
+            if (list.atNewest)
+                Qt.callLater(list.showRow, 0, 0);
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "Core/Records/Model/Social.h"
 #include "Domain/Chat/StickerController.h"
 #include "Domain/Chat/StickerErrorParser.h"
+#include "Domain/Chat/StickerGridSlot.h"
 #include "Domain/Chat/StickerImageStore.h"
 #include "Domain/Chat/StickerMessageRules.h"
 #include "Domain/Chat/StickerSendGate.h"
@@ -106,12 +107,6 @@ QCoro::Task<> GamesChatManager::SendStickerMessage(qint64 stickerId) {
     StickerController::NotifySent(stickerMode(), int(stickerId));
 }
 
-QCoro::Task<QString> GamesChatManager::ResolveStickerUrlByIdAsync(int stickerId) {
-    StickerApi api(VelkManager::Instance());
-    const auto answer = co_await api.GetStickerAsync(stickerId);
-    co_return answer.IsSuccess() && answer.Value() ? QString(answer.Value()->imageUrl) : QString();
-}
-
 // Who and where
 
 std::shared_ptr<Room> GamesChatManager::ResolveActiveRoom() {
@@ -162,9 +157,10 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         int id = message.Sticker ? message.Sticker->stickerId : 0;
         QString stickerName;
         if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, stickerName);
-        chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1,
+        const QString url = StickerController::ResolveChatImageUrl(message.Sticker, message.Body);
+        chatscene->GamesChat_OnClickSendSticker(isMine, id, message.SenderId, name, time, message.Id, -1, url,
                                                 avatar);
-        host::detach(showSticker(message, id), QStringLiteral("sticker"));
+        if (message.Sticker) host::detach(showOverSeat(message), QStringLiteral("sticker"));
         return;
     }
     chatscene->GamesChat_OnClickSend(message.Body, isMine, message.SenderId, name, time, message.Id, -1,
@@ -173,22 +169,21 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
         bubble->StartShowText(message.Body);
 }
 
-QCoro::Task<> GamesChatManager::showSticker(Message message, int stickerId) {
-    int chair = message.Sticker ? ResolveChairNumber(message.SenderId) : -1;
+QCoro::Task<> GamesChatManager::showOverSeat(Message message) {
+    const int chair = ResolveChairNumber(message.SenderId);
     const auto own = Table::ownUser();
     const bool isMine = own && own->Id == message.SenderId;
-    if (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds) chair = -1;
+    if (chair < 0 || (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds)) co_return;
 
     const QPointer<GamesChatManager> self(this);
-    QString url = message.Sticker ? message.Sticker->imageUrl : QString();
-    if (url.trimmed().isEmpty() && stickerId > 0) {
-        const QString found = co_await ResolveStickerUrlByIdAsync(stickerId);
+    QString url = StickerController::ResolveChatImageUrl(message.Sticker, message.Body);
+    if (url.trimmed().isEmpty()) {
+        const QString found =
+            co_await StickerGridSlot::ResolveStickerUrlByIdAsync(message.Sticker->stickerId);
         url = found;
     }
     const QString file = co_await StickerImageStore::LoadSpriteAsync(url);
-    if (!self || file.isEmpty()) co_return;
-    if (chatscene) chatscene->rows()->setSticker(message.Id, file);
-    if (chair >= 0) PlayChairSticker(chair, file);
+    if (self && !file.isEmpty()) PlayChairSticker(chair, file);
 }
 
 void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {

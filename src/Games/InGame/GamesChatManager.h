@@ -63,9 +63,8 @@ protected:
 private:
     void setOpen(bool open);
     void AppendChatMessageToUi(const Message& message, bool isMine);
-    //! In the list and over the seat, once its picture is on the device.
-    QCoro::Task<> showSticker(Message message, int stickerId);
-    static QCoro::Task<QString> ResolveStickerUrlByIdAsync(int stickerId);
+    //! The sticker over its sender's seat, once its picture is on the device.
+    QCoro::Task<> showOverSeat(Message message);
     void PlayChairSticker(int chair, const QString& sprite);
 
     host::AudioClipPtr m_soundSend, m_soundMessage;

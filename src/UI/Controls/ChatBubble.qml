@@ -12,10 +12,14 @@ Surface {
     required property bool own
     //! Own messages only: 0 on its way, 1 sent, 2 read.
     property int receipt: 0
+    property bool edited: false
     property real maximumWidth: 784
+    //! Room kept above the text, for something at least this wide.
+    property real headHeight: 0
+    property real headWidth: 0
 
-    implicitWidth: Math.max(message.width, stamp.width) + 64
-    implicitHeight: message.height + 63
+    implicitWidth: Math.min(maximumWidth, Math.max(message.width, stamp.width, headWidth) + 64)
+    implicitHeight: message.y + message.height + 51
     radius: 40
     tail: own ? Surface.RightTail : Surface.LeftTail
     color: own ? Theme.turquoiseDeep : Theme.ivory
@@ -25,7 +29,7 @@ Surface {
     Label {
         id: message
         anchors { right: parent.right; rightMargin: 32 }
-        y: 12
+        y: 12 + bubble.headHeight
         width: Math.min(implicitWidth, bubble.maximumWidth - 64)
         text: bubble.text
         color: bubble.own ? "white" : Theme.ink
@@ -42,6 +46,15 @@ Surface {
             bold: false
             size: Theme.smallestSize
             color: bubble.own ? "#D9FFFFFF" : Theme.inkSoft
+        }
+        Picture {
+            objectName: "editedTag"
+            visible: bubble.edited
+            width: 28
+            height: 28
+            anchors.verticalCenter: parent.verticalCenter
+            source: "ui/edit"
+            tint: bubble.own ? "#D9FFFFFF" : Theme.inkSoft
         }
         Item {
             visible: bubble.own && bubble.receipt > 0

@@ -147,7 +147,7 @@ TEST_F(InGamePanelTest, AMessageOfAnotherPlayerCanBeReported) {
     chat.SendMessage(said(6, 2, "بد"));
     user.click("chatButton");
     user.wait(0.4);
-    ASSERT_TRUE(user.click("message"));
+    ASSERT_TRUE(user.click("message6/bubble"));
     user.wait(0.1);
     shoot("backgammon-report");
     ASSERT_TRUE(user.click("reportButton"));

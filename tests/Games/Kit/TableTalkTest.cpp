@@ -124,8 +124,16 @@ TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
     GamesChatManager& chat = *host::Scenes::instance()->find<GamesChatManager>(true);
     const ChatRows& rows = *chat.chatscene->rows();
     host::detach(chat.SendStickerMessage(105), QStringLiteral("sticker"));
-    ASSERT_TRUE(user().waitFor([&] { return rows.rowCount() == 3 && !rows.at(0).stickerFile.isEmpty(); }));
+    ASSERT_TRUE(user().waitFor([&] { return rows.rowCount() == 3; }));
+    ASSERT_TRUE(user().click("chatButton"));
+    ASSERT_TRUE(user().waitFor([&] {
+        const QQuickItem* sticker =
+            user().find(QStringLiteral("message%1/sticker").arg(rows.at(0).messageID));
+        return sticker && !sticker->property("source").toString().isEmpty();
+    }));
     user().wait(0.5);
+    shot("talk-catalogue");
+    user().key(Qt::Key_Escape);
     EXPECT_EQ(rows.rowCount(), 3);
     EXPECT_TRUE(rows.at(0).isMine);
 
