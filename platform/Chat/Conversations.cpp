@@ -319,6 +319,10 @@ void Conversations::say(int user, qint64 conversationId, const QString& text) {
     append(user, get(user, conversationId), {.typeId = MessageTypes::Text, .body = text});
 }
 
+void Conversations::saySticker(int user, qint64 conversationId, int stickerId) {
+    append(user, get(user, conversationId), {.typeId = MessageTypes::Sticker, .stickerId = stickerId});
+}
+
 StoredMessage& Conversations::getOwnMessage(const Call& call) {
     const Conversation& conversation = get(call.user, call.id(0));
     StoredMessage* message = findRow(m_state.messages, call.id(1));

@@ -78,6 +78,7 @@ public:
     void setHasChat(std::function<bool(qint64 roomId)> hasChat) { m_hasChat = std::move(hasChat); }
     //! Says something in the name of a user, as if they had sent it.
     void say(int user, qint64 conversationId, const QString& text);
+    void saySticker(int user, qint64 conversationId, int stickerId);
     //! The same among those in a game room.
     MessageDto sayInRoom(int user, qint64 roomId, const QString& text);
     //! Drops the chat of a game room that has closed.
