@@ -30,6 +30,18 @@ QQuickItem* InputDriver::find(const QString& path) const {
     return findBelow(m_window.contentItem(), path.split(u'/'), 0);
 }
 
+static QQuickItem* findTextBelow(QQuickItem* item, const QString& text) {
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
+    const auto children = item->childItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (QQuickItem* found = findTextBelow(*child, text)) return found;
+    return item->inherits("QQuickText") && item->property("text").toString() == text ? item : nullptr;
+}
+
+QQuickItem* InputDriver::findText(const QString& text) const {
+    return findTextBelow(m_window.contentItem(), text);
+}
+
 bool InputDriver::click(const QString& path) {
     QQuickItem* item = find(path);
     if (item) click(item);

@@ -22,6 +22,8 @@ public:
     ~InputDriver();
 
     QQuickItem* find(const QString& path) const;
+    //! The part that shows this text.
+    QQuickItem* findText(const QString& text) const;
 
     //! False when there is no such thing.
     bool click(const QString& path);

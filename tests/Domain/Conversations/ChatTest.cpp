@@ -1,10 +1,14 @@
 #include "Core/App/AppDevice.h"
 #include "Domain/Conversations/ChatPageController.h"
+#include "Domain/Conversations/SecondPhone.h"
 #include "Domain/Conversations/SocialUIManager.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Platform/Shared/Client.h"
 
+#include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
@@ -78,85 +82,169 @@ protected:
     qint64 chat = 0;
 };
 
+//! Each with an app, and all of it by touch.
 TEST_F(ChatTest, TwoPeopleTalk) {
-    const qint64 first = say("سلام آرش! دیشب عجب دست حکمی شد");
-    // Wherever the user is, a touch on the notice leads to the list
-    ASSERT_TRUE(sees("یک پیام جدید از نگار ستوده"));
-    ASSERT_TRUE(tap("یک پیام جدید از نگار ستوده"));
-    ASSERT_TRUE(user().waitFor("searchChats"));
-    user().wait(1.2);
-    shot("32-chats");
-    EXPECT_EQ(hub().property("badges").value<QList<int>>(), (QList<int>{1, 1, 0}));
-    openChat();
-    EXPECT_TRUE(sees("نگار ستوده"));
+    SecondPhone her(user());
+    ASSERT_NE(her.userId(), 0);
+    server().run([&](platform::World& world) {
+        User& user = world.accounts.get(her.userId()).user;
+        user.Name = QStringLiteral("نگار ستوده");
+        user.Avatar = QStringLiteral("staticimage/avatars/avatar-02.png");
+        world.accounts.get(own).user.Name = QStringLiteral("آرش");
+    });
+    chat = 0;
+    host::detach([&]() -> QCoro::Task<> {
+        SocialFeaturesApi api(VelkManager::Instance());
+        const std::optional<qint64> none;
+        const auto opened = co_await api.CreateInstantConversation(none, none, her.userId());
+        chat = opened ? opened->Id : -1;
+    });
+    ASSERT_TRUE(user().waitFor([&] { return chat != 0; }));
+    const QString row = QStringLiteral("chat%1").arg(chat);
+    const auto count = [&](int messages) {
+        return user().waitFor([&] { return page().messages().size() == messages; });
+    };
 
-    // An answer with a quote; a second press before the server's word changes nothing
-    choose(first, "reply");
-    ASSERT_TRUE(user().click("messageField"));
-    user().type("هفت به شش! هنوز باورم نمی‌شود.");
-    shot("33-reply");
+    openList();
+    ASSERT_TRUE(user().waitFor(row));
+    user().wait(0.6);
+    ASSERT_TRUE(user().click(row));
+    ASSERT_TRUE(user().waitFor("messageField"));
+    write("سلام نگار! دیشب عجب دست حکمی شد");
+    page().OnClickSend(); // an impatient finger
+    ASSERT_TRUE(count(1));
+    const qint64 first = page().messages()[0].Id;
+    // Wherever she is, a touch on the notice leads to the list
+    ASSERT_TRUE(her.tap("یک پیام جدید از آرش"));
+    ASSERT_TRUE(her.tap(row));
+    ASSERT_TRUE(her.tap(cell(first, "bubble")));
+    ASSERT_TRUE(her.tap("action-reply"));
+    ASSERT_TRUE(her.tap("messageField"));
+    her.type("هفت به شش! هنوز باورم نمی‌شود.");
+    her.shot("33-reply");
+    ASSERT_TRUE(her.tap("sendMessage"));
+    ASSERT_TRUE(count(2)) << "the impatient finger has sent nothing twice";
+    const qint64 second = page().messages()[0].Id;
+    EXPECT_EQ(page().messages()[0].ReplyToMessageId, first);
+    EXPECT_TRUE(sees("سلام نگار! دیشب عجب ..."));
+
+    ASSERT_TRUE(user().click("openStickers"));
+    ASSERT_TRUE(user().waitFor("stickerTab1"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("stickerTab1"));
+    ASSERT_TRUE(user().waitFor("sticker101"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("sticker101"));
+    ASSERT_TRUE(count(3));
+    EXPECT_TRUE(her.sees(cell(page().messages()[0].Id, "sticker")));
+    user().wait(0.5); // the sheet closes
+    write("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند.");
+    ASSERT_TRUE(count(4));
+    const qint64 last = page().messages()[0].Id;
+    user().wait(0.8);
+
+    choose(last, "edit");
+    user().type(" قبول؟");
     ASSERT_TRUE(user().click("sendMessage"));
-    page().OnClickSend();
-    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 2; }));
-    user().wait(0.3);
-    ASSERT_EQ(stored().size(), 2);
-    const qint64 mine = stored()[0].Id;
-    EXPECT_EQ(stored()[0].ReplyToMessageId, first);
-    EXPECT_TRUE(page().property("input").toString().isEmpty());
-    EXPECT_TRUE(sees("سلام آرش! دیشب عجب د..."));
+    EXPECT_TRUE(her.sees(cell(last, "editedTag")));
+    EXPECT_TRUE(her.sees("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند. قبول؟"));
+    her.shot("33-conversation");
+    shot("33-conversation-own");
+    EXPECT_TRUE(page().messages()[0].Body.endsWith("قبول؟"));
+    EXPECT_FALSE(page().isEditing());
 
-    phone.post(path(), json({{"typeId", 10}, {"stickerId", 101}}));
-    const qint64 last = say("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند.", mine);
-    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 4; }));
-    user().wait(1);
-    shot("33-conversation");
-
-    choose(mine, "edit");
-    EXPECT_EQ(page().property("input").toString(), stored()[2].Body);
-    user().type(" باشد");
-    ASSERT_TRUE(user().click("sendMessage"));
-    ASSERT_TRUE(user().waitFor([&] { return stored()[2].Body.endsWith("باشد"); }));
-    ASSERT_TRUE(user().waitFor([&] { return !page().isEditing(); }));
-    EXPECT_TRUE(page().messages()[2].Body.endsWith("باشد"));
-
-    choose(last, "copy");
-    EXPECT_EQ(appDevice().clipboard->text(), stored()[0].Body);
-    choose(last, "report");
+    choose(second, "copy");
+    EXPECT_EQ(appDevice().clipboard->text(), page().messages()[2].Body);
+    choose(second, "report");
     EXPECT_TRUE(sees("گزارش شما ثبت شد."));
-
-    // What she changes and deletes; open actions name a place, so they go
-    phone.put(path(QStringLiteral("/%1").arg(last)), json({{"newBody", "ده بهتر است"}}));
-    EXPECT_TRUE(sees("ده بهتر است"));
-    ASSERT_TRUE(user().waitFor(cell(last, "editedTag")));
-    page().ShowActionPanelForMessage(2);
-    phone.remove(path(QStringLiteral("/%1").arg(last)));
-    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 3; }));
+    // Open actions name a place, so they go when a message does
+    page().ShowActionPanelForMessage(3);
+    ASSERT_TRUE(her.tap(cell(second, "bubble")));
+    ASSERT_TRUE(her.tap("action-delete"));
+    ASSERT_TRUE(count(3));
     EXPECT_EQ(page().property("selected"), -1);
-    choose(mine, "delete");
-    EXPECT_TRUE(sees("پیام با موفقیت حذف شد!"));
-    ASSERT_TRUE(user().waitFor([&] { return stored().size() == 2; }));
+    choose(first, "delete");
+    EXPECT_TRUE(her.misses(cell(first, "bubble")));
 
     // Blocked: nothing appears, and the text is still there
-    phone.post("/api/v2/friends/blocks", json({{"targetUserId", own}}));
+    ASSERT_TRUE(her.tap("peer"));
+    ASSERT_TRUE(her.tap("cardMenu"));
+    ASSERT_TRUE(her.tap("مسدود کردن"));
+    ASSERT_TRUE(her.tap("بله، مسدود کن"));
+    ASSERT_TRUE(her.sees("کاربر مسدود شد."));
     write("هستی؟");
     user().wait(1);
     EXPECT_EQ(page().messages().size(), 2);
     EXPECT_EQ(page().property("input").toString(), "هستی؟");
-    phone.remove(QStringLiteral("/api/v2/friends/blocks/%1").arg(own));
 
-    phone.remove(QStringLiteral("/api/v2/conversations/%1").arg(chat));
+    // She relents, and leaves for good
+    ASSERT_TRUE(her.tap("cardMenu"));
+    ASSERT_TRUE(her.tap("رفع مسدودی"));
+    ASSERT_TRUE(her.sees("کاربر از مسدودیت خارج شد."));
+    ASSERT_TRUE(her.tap("closeCard"));
+    ASSERT_TRUE(her.tap("closeConversation"));
+    ASSERT_TRUE(her.tap(row + "/chatMenu"));
+    ASSERT_TRUE(her.tap("deleteChat"));
+    ASSERT_TRUE(her.tap("حذف"));
+    ASSERT_TRUE(her.misses(row));
     ASSERT_TRUE(user().click("sendMessage"));
     ASSERT_TRUE(user().waitFor("peerLeftNote"));
     shot("33-left");
     user().key(Qt::Key_Escape);
     EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); }));
 
-    ASSERT_TRUE(user().click(QStringLiteral("chat%1/chatMenu").arg(chat)));
+    ASSERT_TRUE(user().click(row + "/chatMenu"));
     user().wait(0.2);
     shot("32-menu");
     ASSERT_TRUE(user().click("deleteChat"));
     ASSERT_TRUE(tap("حذف"));
-    EXPECT_TRUE(user().waitFor([&] { return hub().rows()->rowCount() == 0; }));
+    EXPECT_TRUE(user().waitFor([&] { return !user().find(row); }));
+}
+
+TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
+    const qint64 group =
+        phone
+            .post("/api/v2/conversations",
+                  json({{"typeId", 2}, {"name", "حکم جمعه‌ها"}, {"memberIds", QJsonArray{own}}}))
+            .as<ConversationDto>()
+            .Id;
+    phone.post(QStringLiteral("/api/v2/conversations/%1/messages").arg(group),
+               json({{"typeId", 1}, {"body", "جمعه هستید؟"}}));
+    say("امشب یک تخته نرد بزنیم؟");
+    openList();
+    const auto badges = [&] { return hub().property("badges").value<QList<int>>(); };
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{1, 1, 0}; }));
+    say("هستی؟");
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{2, 2, 0}; }));
+    shot("32-chats");
+    hub().SwitchTab(SocialUIManager::All);
+
+    // The server's words for: you are out, it is gone, and something else
+    const struct {
+        int status, code;
+        bool ends;
+    } answers[] = {{404, 2021, false}, {403, 2005, true}, {404, 2020, true}};
+    for (const auto& [status, code, ends] : answers) {
+        const qint64 id = code == 2020 ? chat : group;
+        const QString row = QStringLiteral("chat%1").arg(id);
+        ASSERT_TRUE(user().waitFor(row));
+        user().wait(0.6);
+        ASSERT_TRUE(user().click(row));
+        ASSERT_TRUE(user().waitFor([&] { return !page().messages().isEmpty(); }));
+        EXPECT_EQ(page().property("title"), id == group ? "حکم جمعه‌ها" : "نگار ستوده");
+        server().faults().add({.route = QStringLiteral("/api/v2/conversations/%1/messages").arg(id),
+                               .times = 1,
+                               .status = status,
+                               .body = QStringLiteral("{\"code\":%1}").arg(code)});
+        write("سلام");
+        if (ends)
+            EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); })) << code;
+        else
+            user().wait(0.5);
+        EXPECT_EQ(page().HasOpenConversation(), !ends) << code;
+        EXPECT_TRUE(user().waitFor([&] { return (user().find(row) == nullptr) == ends; })) << code;
+        if (!ends) page().CloseConversation();
+    }
 }
 
 TEST_F(ChatTest, OneHundredAndFiftyMessagesAndTheWayBackToTheNewest) {
@@ -216,6 +304,9 @@ TEST_F(ChatTest, NothingIsDoubledLostOrInTheWrongPlace) {
                 });
             }
             user().wait(0.02 * double(random() % 4));
+            // Never under the other one's title, not even for a moment
+            for (const MessageDto& message : page().messages())
+                ASSERT_EQ(message.ConversationId, chats[page().property("title").toInt()]) << "seed " << seed;
         }
         server().faults().clear();
         page().OpenConversation(chats[at], QString::number(at), {}, people[at]);
@@ -231,8 +322,6 @@ TEST_F(ChatTest, NothingIsDoubledLostOrInTheWrongPlace) {
             return ids(peer.get(path("?before=0&size=150")).as<MessageListResponse>().Messages);
         };
         EXPECT_TRUE(user().waitFor([&] { return ids(page().messages()) == kept(); })) << "seed " << seed;
-        for (const MessageDto& message : page().messages())
-            EXPECT_EQ(message.ConversationId, chats[at]);
     }
 }
 

@@ -67,24 +67,14 @@ bool LobbyTest::waitFor(PanelType type, double seconds) {
     return user().waitFor([&] { return isShown(type); }, seconds);
 }
 
-static QQuickItem* findText(QQuickItem* item, const QString& text) {
-    if (!item->isVisible() || item->opacity() == 0) return nullptr;
-    const auto children = item->childItems();
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (QQuickItem* found = findText(*child, text)) return found;
-    return item->inherits("QQuickText") && item->property("text").toString() == text ? item : nullptr;
-}
-
-QQuickItem* LobbyTest::find(const QString& text) { return findText(m_app->window().contentItem(), text); }
-
 bool LobbyTest::sees(const QString& text, double seconds) {
-    return user().waitFor([&] { return find(text) != nullptr; }, seconds);
+    return user().waitFor([&] { return user().findText(text) != nullptr; }, seconds);
 }
 
 bool LobbyTest::tap(const QString& text, double seconds) {
     if (!sees(text, seconds)) return false;
     user().wait(0.4); // it may still be on its way in
-    QQuickItem* item = find(text);
+    QQuickItem* item = user().findText(text);
     if (item) user().click(item);
     return item != nullptr;
 }

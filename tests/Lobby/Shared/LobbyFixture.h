@@ -53,8 +53,6 @@ protected:
     void shot(const QString& name);
 
 private:
-    QQuickItem* find(const QString& text);
-
     QTemporaryDir m_platformData;
     std::optional<platform::Platform> m_platform;
     quint16 m_port = 0;

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "InputDriver.h"
+
+#include <QProcess>
+
+//! Somebody else with the same app, in a process of its own. Both apps go on while one waits for the other.
+class SecondPhone {
+public:
+    explicit SecondPhone(InputDriver& first) : m_first(first) {
+        m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        m_process.start(SECOND_PHONE, QStringList());
+        m_userId = answer(90).toInt();
+    }
+    ~SecondPhone() {
+        m_process.closeWriteChannel();
+        if (!m_process.waitForFinished(10000)) m_process.kill();
+        m_process.waitForFinished();
+    }
+
+    //! 0 when the app did not come up.
+    int userId() const { return m_userId; }
+    // Parts go by their names or by what can be read on them. All but `type` wait for them
+    bool tap(const QString& what) { return ask("tap", what); }
+    bool sees(const QString& what) { return ask("see", what); }
+    bool misses(const QString& what) { return ask("miss", what); }
+    bool type(const QString& text) { return ask("type", text); }
+    void shot(const QString& name) {
+        const QString folder = qEnvironmentVariable("VELK_SCREENSHOTS");
+        if (!folder.isEmpty()) ask("shot", folder + u'/' + name + ".png");
+    }
+
+private:
+    bool ask(const char* verb, const QString& what) {
+        m_process.write(verb + (' ' + what.toUtf8()) + '\n');
+        return answer(60) == "yes";
+    }
+    QByteArray answer(double seconds) {
+        m_first.waitFor(
+            [this] { return m_process.canReadLine() || m_process.state() == QProcess::NotRunning; }, seconds);
+        return m_process.readLine().trimmed();
+    }
+
+    InputDriver& m_first;
+    QProcess m_process;
+    int m_userId = 0;
+};
