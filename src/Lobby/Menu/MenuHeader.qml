@@ -8,6 +8,8 @@ Item {
     id: header
 
     required property MainMenuPanel panel
+    //! Everything moves closer together.
+    readonly property bool isNarrow: width <= 1040
 
     //! An amount of the wallet that flying currency lands on.
     component Amount: SceneObject {
@@ -16,7 +18,7 @@ Item {
         required property string icon
         required property string value
         //! On a narrow screen the pills alone have room.
-        property bool canAdd: header.width > 1040
+        property bool canAdd: !header.isNarrow
         readonly property CurrencyTargetUI counter: landing
 
         width: pill.implicitWidth
@@ -58,7 +60,7 @@ Item {
 
         readonly property real room: portrait.x - menuButton.x - menuButton.width
 
-        anchors { right: portrait.left; rightMargin: 38 }
+        anchors { right: portrait.left; rightMargin: header.isNarrow ? 24 : 38 }
         y: 48
         layoutDirection: Qt.RightToLeft
         spacing: Math.max(16, Math.min(36, room - 700))
@@ -69,7 +71,7 @@ Item {
     }
     OnlineIndicator {
         isHeld: header.panel.isMenuOpen || header.panel.isDailyRewardOpen || header.panel.isInboxOpen
-        anchors { left: menuButton.right; leftMargin: 12; verticalCenter: menuButton.verticalCenter }
+        anchors { left: menuButton.right; leftMargin: header.isNarrow ? 4 : 12; verticalCenter: menuButton.verticalCenter }
     }
     IconButton {
         id: menuButton
