@@ -94,6 +94,7 @@ QCoro::Task<> FriendController::loadPage(Paged<T>& list, bool reset, Send send, 
         list.hasMore = true;
     }
     co_await load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
+        if (loaded == &FriendController::OnIncomingLoaded) VelkLog::Log("ApplyIncomingPage");
         if (!page || page->items.isNull()) {
             list.hasMore = false;
         } else {
@@ -286,7 +287,7 @@ FriendController::Done FriendController::SendRequestAsync(int targetUserId) {
     return act(
         [this, targetUserId](const auto& token) { return _friendApi->SendRequestAsync(targetUserId, token); },
         [this](const auto answer) -> QCoro::Task<> {
-            emit OnRequestSent();
+            emit OnRequestSent(answer);
             if (answer && answer->autoAccepted) UpsertFriend(answer->friend_);
             co_await whileAlive(this, LoadSummaryAsync());
         });
@@ -296,7 +297,7 @@ FriendController::Done FriendController::AcceptRequestAsync(qint64 requestId) {
     return act(
         [this, requestId](const auto& token) { return _friendApi->AcceptRequestAsync(requestId, token); },
         [this, requestId](const auto answer) -> QCoro::Task<> {
-            emit OnRequestResponded();
+            emit OnRequestResponded(answer);
             removeRequest(Incoming, requestId);
             if (answer) UpsertFriend(answer->friend_);
             co_await whileAlive(this, LoadSummaryAsync());
@@ -307,7 +308,7 @@ FriendController::Done FriendController::RejectRequestAsync(qint64 requestId, in
     return act(
         [this, requestId](const auto& token) { return _friendApi->RejectRequestAsync(requestId, token); },
         [this, requestId, otherUserId](const auto answer) -> QCoro::Task<> {
-            emit OnRequestResponded();
+            emit OnRequestResponded(answer);
             removeRequest(Incoming, requestId);
             if (answer && answer->suggestBlock == true && otherUserId) emit OnSuggestBlock(otherUserId);
             co_await whileAlive(this, LoadSummaryAsync());
@@ -377,8 +378,8 @@ FriendController::Done FriendController::SubmitReportAsync(int reportedUserId, q
             return _reportsApi->SubmitReportAsync(reportedUserId, reasonCode, sourceType, sourceId,
                                                   description, token);
         },
-        [this](const auto&) -> QCoro::Task<> {
-            emit OnReportSubmitted();
+        [this](const auto answer) -> QCoro::Task<> {
+            emit OnReportSubmitted(answer);
             co_return;
         });
 }
@@ -392,17 +393,19 @@ FriendController::Done FriendController::toggle(int userId, bool value, bool Fri
         if (FriendDto* row = FindFriend(userId)) row->*flag = to;
     };
     const FriendDto* row = FindFriend(userId);
-    const bool previous = row && row->*flag;
+    const auto previous = row ? std::optional<bool>(row->*flag) : std::nullopt;
     set(value);
     cancel(_actionCts);
     _actionCts.emplace();
     const host::CancellationToken token = _actionCts->token();
     _actionInFlight = true;
     const auto result = co_await whileAlive(this, send(token));
+    // The row may have been loaded anew in the meantime
     if (result.IsSuccess()) {
+        set(value);
         co_await apply();
     } else {
-        set(previous);
+        if (previous) set(*previous);
         HandleFailure(result);
     }
     if (!token.isCancelled()) _actionInFlight = false;

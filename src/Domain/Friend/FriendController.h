@@ -100,13 +100,13 @@ signals:
     void OnBlockedLoaded();
     void OnSearchLoaded();
     void OnRelationshipLoaded();
-    void OnRequestSent();
-    void OnRequestResponded();
+    void OnRequestSent(const std::optional<Velk::Model::Friend::SendFriendRequestResult>& answer);
+    void OnRequestResponded(const std::optional<Velk::Model::Friend::RespondFriendRequestResult>& answer);
     void OnRequestCancelled();
     void OnUnfriended();
     void OnBlockedUser();
     void OnUnblocked();
-    void OnReportSubmitted();
+    void OnReportSubmitted(const std::optional<Velk::Model::Friend::SubmitUserReportResult>& answer);
     void OnReportReasonsLoaded();
     //! The other one keeps asking.
     void OnSuggestBlock(int userId);

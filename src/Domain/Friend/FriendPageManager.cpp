@@ -90,17 +90,12 @@ void FriendPageManager::OnSearchInputChanged(const QString& text) {
 
 host::Routine FriendPageManager::searchSoon() {
     co_await host::realSeconds(0.5);
-    if (friendController) search();
+    if (friendController) host::detach(SearchAsync(), QStringLiteral("search for people"));
 }
 
-void FriendPageManager::search() { host::detach(SearchAsync(), QStringLiteral("search for people")); }
-
 QCoro::Task<> FriendPageManager::SearchAsync() {
-    ++m_searches;
-    emit changed();
+    const LoadingScope loading(QStringLiteral("Loading..."));
     co_await whileAlive(this, friendController->SearchAsync(m_searchText));
-    --m_searches;
-    emit changed();
 }
 
 static QVariantMap rowOf(const FriendBaseUser& person) {
@@ -158,40 +153,38 @@ void FriendPageManager::showRequests() {
         rows.append(shown);
     }
     m_requests.show(rows);
-    if (m_requestsShown) m_emptyText = rows.isEmpty() ? QStringLiteral("درخواستی نیست") : QString();
-    emit changed();
 }
 
 // Actions of the rows
 
 void FriendPageManager::act(int userId, FriendController::Done work, const QString& succeeded,
-                            const QString& failed, std::function<void()> after, bool covers) {
+                            const QString& failed, Reload reload, bool covers) {
     m_actingId = userId;
     emit changed();
-    host::detach(finish(std::move(work), succeeded, failed, std::move(after), covers),
+    host::detach(finish(std::move(work), succeeded, failed, std::move(reload), covers),
                  QStringLiteral("friend"));
 }
 
 QCoro::Task<> FriendPageManager::finish(FriendController::Done work, QString succeeded, QString failed,
-                                        std::function<void()> after, bool covers) {
+                                        Reload reload, bool covers) {
     std::optional<LoadingScope> loading;
     if (covers) loading.emplace(QStringLiteral("Loading..."));
     const bool isDone = co_await whileAlive(this, std::move(work));
     loading.reset();
-    m_actingId = 0;
     if (isDone)
         PopupManager::Instance()->ShowSuccessToast(succeeded, 2);
     else
         PopupManager::Instance()->ShowErrorToast(failed, 3);
+    co_await whileAlive(this, reload());
+    m_actingId = 0;
     emit changed();
-    after();
 }
 
 void FriendPageManager::add(int userId) {
     if (m_actingId || !friendController) return;
     act(
         userId, friendController->SendRequestAsync(userId), QStringLiteral("درخواست دوستی ارسال شد."),
-        QStringLiteral("ارسال درخواست انجام نشد."), [this] { search(); }, false);
+        QStringLiteral("ارسال درخواست انجام نشد."), [this] { return searchAgain(); }, false);
 }
 
 void FriendPageManager::cancelRequest(int userId, qint64 requestId) {
@@ -199,16 +192,13 @@ void FriendPageManager::cancelRequest(int userId, qint64 requestId) {
     if (!requestId)
         return PopupManager::Instance()->ShowErrorToast(QStringLiteral("شناسه درخواست پیدا نشد."), 3);
     act(userId, friendController->CancelRequestAsync(requestId), QStringLiteral("درخواست دوستی لغو شد."),
-        QStringLiteral("لغو درخواست انجام نشد."), [this] { search(); });
+        QStringLiteral("لغو درخواست انجام نشد."), [this] { return searchAgain(); });
 }
 
 void FriendPageManager::answer(int userId, qint64 requestId, bool accepts) {
     if (m_actingId || !friendController || !requestId) return;
     const auto reload = [this] {
-        if (m_requestsShown)
-            host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
-        else
-            search();
+        return m_requestsShown ? friendController->LoadIncomingAsync() : searchAgain();
     };
     act(userId,
         accepts ? friendController->AcceptRequestAsync(requestId)
@@ -225,8 +215,9 @@ void FriendPageManager::toggleFavourite(int userId) {
         userId, friendController->SetFavoriteAsync(userId, value),
         value ? QStringLiteral("به علاقهمندیها اضافه شد.") : QStringLiteral("از علاقهمندیها حذف شد."),
         QStringLiteral("انجام نشد. دوباره امتحان کن"),
-        [this] {
+        [this]() -> QCoro::Task<> {
             if (m_searchText.trimmed().isEmpty()) SetupFriendsUI();
+            co_return;
         },
         false);
 }

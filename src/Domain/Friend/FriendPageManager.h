@@ -15,7 +15,6 @@ class FriendPageManager : public host::SceneComponent, public IHardwareBackHandl
     Q_PROPERTY(bool requestsShown MEMBER m_requestsShown NOTIFY changed)
     Q_PROPERTY(int requestCount READ requestCount NOTIFY changed)
     Q_PROPERTY(QString searchText READ searchText WRITE OnSearchInputChanged NOTIFY changed)
-    Q_PROPERTY(bool searching READ isSearching NOTIFY changed)
     //! Why the list that is shown has no rows; empty while there are some, or while they load.
     Q_PROPERTY(QString emptyText MEMBER m_emptyText NOTIFY changed)
     //! The user whose row is at work.
@@ -29,7 +28,6 @@ public:
     int requestCount() const;
     PersonRows* rows() { return &m_rows; }
     PersonRows* requests() { return &m_requests; }
-    bool isSearching() const { return m_searches > 0; }
     QString searchText() const { return m_searchText; }
     void OnSearchInputChanged(const QString& text);
 
@@ -54,22 +52,23 @@ private:
     void refresh();
     QCoro::Task<> RefreshAsync();
     host::Routine searchSoon();
-    void search();
     QCoro::Task<> SearchAsync();
     void SetupFriendsUI();
     void SetupSearchResultsUI();
     void showRequests();
-    //! One action of a row at a time. `succeeded` or `failed` is told to the user; `covers`: the loading
-    //! overlay is up meanwhile.
+    using Reload = std::function<QCoro::Task<>()>;
+    //! One action of a row at a time. `succeeded` or `failed` is told to the user, and `reload` brings the
+    //! list up to date before the row can be used again; `covers`: the loading overlay is up meanwhile.
     void act(int userId, FriendController::Done work, const QString& succeeded, const QString& failed,
-             std::function<void()> after, bool covers = true);
-    QCoro::Task<> finish(FriendController::Done work, QString succeeded, QString failed,
-                         std::function<void()> after, bool covers);
+             Reload reload, bool covers = true);
+    QCoro::Task<> finish(FriendController::Done work, QString succeeded, QString failed, Reload reload,
+                         bool covers);
+    QCoro::Task<> searchAgain() { return friendController->SearchAsync(m_searchText); }
 
     FriendController* friendController = nullptr;
     PersonRows m_rows, m_requests;
     QString m_searchText, m_emptyText;
     host::RoutineHandle m_search;
     bool m_requestsShown = false, _isLoading = false;
-    int m_actingId = 0, m_searches = 0;
+    int m_actingId = 0;
 };

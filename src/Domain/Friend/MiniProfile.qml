@@ -7,7 +7,7 @@ import Velk.Host
 SceneObject {
     id: overlay
 
-    z: 15000
+    z: -1 // above all scenes, and below the popups that lie there too
     anchors.fill: parent
 
     MiniUserProfilePanel { id: card }
@@ -181,10 +181,10 @@ SceneObject {
                     layoutDirection: Qt.RightToLeft
                     spacing: 24
                     readonly property real half: (width - spacing) / 2
-                    Button { visible: page.relation === 0; width: 590; height: 140; text: "درخواست دوستی"; icon: "ui/add-friend"; style: Theme.Green; objectName: "askFriend"; enabled: !card.busy; onClicked: card.SendRequestButtonClick() }
-                    Button { visible: page.relation === 1; width: 590; height: 140; text: "لغو درخواست"; icon: "ui/undo"; objectName: "takeBackRequest"; enabled: !card.busy; onClicked: card.DeleteRequestButtonClick() }
-                    Button { visible: page.relation === 2; width: 376; height: 140; text: "پذیرفتن"; icon: "ui/check"; style: Theme.Green; objectName: "acceptFriend"; enabled: !card.busy; onClicked: card.AcceptRequestButtonClick() }
-                    Button { visible: page.relation === 2; width: 190; height: 140; text: "رد"; style: Theme.Red; objectName: "refuseFriend"; enabled: !card.busy; onClicked: card.IgonreRequestButtonClick() }
+                    Button { visible: page.relation === 0; width: 590; height: 140; text: "درخواست دوستی"; icon: "ui/add-friend"; style: Theme.Green; objectName: "askFriend"; enabled: !(card.acting & MiniUserProfilePanel.Ask); onClicked: card.SendRequestButtonClick() }
+                    Button { visible: page.relation === 1; width: 590; height: 140; text: "لغو درخواست"; icon: "ui/undo"; objectName: "takeBackRequest"; enabled: !(card.acting & MiniUserProfilePanel.TakeBack); onClicked: card.DeleteRequestButtonClick() }
+                    Button { visible: page.relation === 2; width: 376; height: 140; text: "پذیرفتن"; icon: "ui/check"; style: Theme.Green; objectName: "acceptFriend"; enabled: !(card.acting & MiniUserProfilePanel.Accept); onClicked: card.AcceptRequestButtonClick() }
+                    Button { visible: page.relation === 2; width: 190; height: 140; text: "رد"; style: Theme.Red; objectName: "refuseFriend"; enabled: !(card.acting & MiniUserProfilePanel.Ignore); onClicked: card.IgonreRequestButtonClick() }
                     Button { width: page.relation >= -1 && page.relation < 3 ? parent.width - 614 : parent.width; height: 140; text: "پیام"; icon: "ui/chat"; style: Theme.Blue; objectName: "messageTo"; onClicked: card.SendMessageButtonClick() }
                 }
             }
@@ -210,12 +210,12 @@ SceneObject {
                     width: parent.width - 36
                     Repeater {
                         model: [
-                            ["حذف دوست", "ui/remove-friend", page.relation === 3, false, () => card.UnfriendUserButtonClick()],
-                            ["بی‌صدا کردن", "ui/mute", page.relation === 3 && !card.muted, false, () => card.MuteUserButtonClick()],
-                            ["صدا را باز کن", "ui/sound-on", page.relation === 3 && card.muted, false, () => card.UnMuteUserButtonClick()],
-                            ["مسدود کردن", "ui/block", page.relation >= 0 && page.relation < 4, true, () => card.BlockUserButtonClick()],
-                            ["رفع مسدودی", "ui/unlock", page.relation === 4, false, () => card.UnblockUserButtonClick()],
-                            ["گزارش", "ui/report", true, true, () => card.ReportUserButtonClick()]
+                            ["حذف دوست", "ui/remove-friend", page.relation === 3, false, MiniUserProfilePanel.Unfriend, () => card.UnfriendUserButtonClick()],
+                            ["بی‌صدا کردن", "ui/mute", page.relation === 3 && !card.muted, false, MiniUserProfilePanel.Mute, () => card.MuteUserButtonClick()],
+                            ["صدا را باز کن", "ui/sound-on", page.relation === 3 && card.muted, false, MiniUserProfilePanel.UnMute, () => card.UnMuteUserButtonClick()],
+                            ["مسدود کردن", "ui/block", page.relation >= 0 && page.relation < 4, true, MiniUserProfilePanel.Block, () => card.BlockUserButtonClick()],
+                            ["رفع مسدودی", "ui/unlock", page.relation === 4, false, MiniUserProfilePanel.Unblock, () => card.UnblockUserButtonClick()],
+                            ["گزارش", "ui/report", true, true, MiniUserProfilePanel.Report, () => card.ReportUserButtonClick()]
                         ]
                         delegate: Item {
                             required property var modelData
@@ -223,7 +223,9 @@ SceneObject {
                             visible: modelData[2]
                             width: entries.width
                             height: 108
-                            Touch { onClicked: modelData[4]() }
+                            enabled: !(card.acting & modelData[4])
+                            opacity: enabled ? 1 : 0.5
+                            Touch { onClicked: modelData[5]() }
                             Picture {
                                 id: symbol
                                 width: 54

@@ -7,6 +7,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Wanted.h"
+#include "UI/Popups/AppWide.h"
 #include "UI/Popups/PopupManager.h"
 
 using Velk::Model::Friend::RelationshipStatus;
@@ -16,7 +17,7 @@ static host::Ref<MiniUserProfilePanel> s_instance;
 MiniUserProfilePanel* MiniUserProfilePanel::Instance() { return s_instance; }
 
 void MiniUserProfilePanel::onCreated() {
-    if (claimSingleton(s_instance, this)) object()->survivesSceneLoads = true;
+    if (claimSingleton(s_instance, this)) keepAppWide(object());
 }
 
 void MiniUserProfilePanel::ShowPanel() {
@@ -51,10 +52,14 @@ QCoro::Task<> MiniUserProfilePanel::SetData(std::shared_ptr<User> tempuser, std:
     const int binding = ++m_binding;
     const bool isOther = !user || user->Id != tempuser->Id;
     user = tempuser;
-    m_name = user->Name;
-    m_username = user->Username;
-    m_description = user->Description;
-    m_level = QString::number(user->UserLevel.value_or(0));
+    // What is known of the same user already stays until there is something newer
+    const auto take = [isOther](QString& shown, const QString& told) {
+        if (isOther || !told.isEmpty()) shown = told;
+    };
+    take(m_name, user->Name);
+    take(m_username, user->Username);
+    take(m_description, user->Description);
+    if (isOther || user->UserLevel) m_level = QString::number(user->UserLevel.value_or(0));
     if (isOther) {
         // Nothing of the last user's may be touched while the new one's relationship is read
         m_relation = -1;
@@ -65,6 +70,7 @@ QCoro::Task<> MiniUserProfilePanel::SetData(std::shared_ptr<User> tempuser, std:
     emit bound();
     emit changed();
 
+    if (!user->UserLevel) host::detach(lookUp(binding), QStringLiteral("another player"));
     if (FriendController* controller = friends()) {
         const bool isAnswer = co_await whileAlive(this, controller->LoadRelationshipAsync(user->Id));
         if (binding != m_binding) co_return;
@@ -98,49 +104,75 @@ QCoro::Task<> MiniUserProfilePanel::SetData(std::shared_ptr<User> tempuser, std:
     emit changed();
 }
 
-// Actions
-
-void MiniUserProfilePanel::act(FriendController::Done work, const char16_t* succeeded, bool changesRelation) {
-    m_isBusy = true;
+//! Rows of lists know little more than a name.
+QCoro::Task<> MiniUserProfilePanel::lookUp(int binding) {
+    const auto known = co_await whileAlive(this, VelkManager::Instance()->userApi->GetUserById(user->Id));
+    if (!known || binding != m_binding) co_return;
+    if (user->Description.isEmpty()) m_description = known->Description;
+    m_level = QString::number(known->UserLevel.value_or(0));
     emit changed();
-    host::detach(finish(std::move(work), succeeded, changesRelation), QStringLiteral("another player"));
 }
 
-QCoro::Task<> MiniUserProfilePanel::finish(FriendController::Done work, const char16_t* succeeded,
-                                           bool changesRelation) {
-    const auto actedOn = user;
-    const bool isDone = co_await whileAlive(this, std::move(work));
-    m_isBusy = false;
+// Actions
+
+void MiniUserProfilePanel::setActing(Deed deed, bool isActing) {
+    m_acting = isActing ? m_acting | deed : m_acting & ~deed;
     emit changed();
+}
+
+void MiniUserProfilePanel::act(Deed deed, int userId, const Work& work, const char16_t* succeeded) {
+    FriendController* controller = friends();
+    if (!controller || m_acting & deed) return;
+    setActing(deed, true);
+    host::detach(finish(deed, userId, work(*controller), succeeded), QStringLiteral("another player"));
+}
+
+QCoro::Task<> MiniUserProfilePanel::finish(Deed deed, int userId, FriendController::Done work,
+                                           const char16_t* succeeded) {
+    const bool isDone = co_await whileAlive(this, std::move(work));
+    const bool isSwitch = deed == Mute || deed == UnMute; // its other half comes with the refresh
+    if (!isSwitch) setActing(deed, false);
     if (isDone)
         PopupManager::Instance()->ShowSuccessToast(QString::fromUtf16(succeeded), 2);
     else
         PopupManager::Instance()->ShowErrorToast(QStringLiteral("انجام نشد. دوباره امتحان کن"));
-    if (!changesRelation) co_return;
+    if (deed == Report) co_return;
     // Somebody else who is shown by now is being read anyway
-    if (user->Id == actedOn->Id) co_await whileAlive(this, SetData(user, nullptr));
+    if (user->Id == userId) co_await whileAlive(this, SetData(user, nullptr));
+    if (isSwitch) setActing(deed, false);
     if (FriendController* controller = friends()) controller->NotifyRelationshipChanged();
 }
 
 void MiniUserProfilePanel::SendRequestButtonClick() {
-    if (!m_isBusy && user && friends())
-        act(friends()->SendRequestAsync(user->Id), u"درخواست دوستی ارسال شد.");
+    if (!user) return;
+    act(
+        Ask, user->Id, [this](auto& hub) { return hub.SendRequestAsync(user->Id); },
+        u"درخواست دوستی ارسال شد.");
 }
 
 void MiniUserProfilePanel::AcceptRequestButtonClick() {
-    if (!m_isBusy && currentPendingRequestId && friends())
-        act(friends()->AcceptRequestAsync(*currentPendingRequestId), u"درخواست دوستی پذیرفته شد.");
+    if (!currentPendingRequestId) return;
+    act(
+        Accept, user->Id, [this](auto& hub) { return hub.AcceptRequestAsync(*currentPendingRequestId); },
+        u"درخواست دوستی پذیرفته شد.");
 }
 
 void MiniUserProfilePanel::IgonreRequestButtonClick() {
-    if (!m_isBusy && currentPendingRequestId && friends())
-        act(friends()->RejectRequestAsync(*currentPendingRequestId, user->Id), u"درخواست دوستی رد شد.");
+    if (!currentPendingRequestId) return;
+    act(
+        Ignore, user->Id,
+        [this](auto& hub) { return hub.RejectRequestAsync(*currentPendingRequestId, user->Id); },
+        u"درخواست دوستی رد شد.");
 }
 
 void MiniUserProfilePanel::DeleteRequestButtonClick() {
-    if (!m_isBusy && currentPendingRequestId && friends())
-        act(friends()->CancelRequestAsync(*currentPendingRequestId), u"درخواست دوستی لغو شد.");
+    if (!currentPendingRequestId) return;
+    act(
+        TakeBack, user->Id, [this](auto& hub) { return hub.CancelRequestAsync(*currentPendingRequestId); },
+        u"درخواست دوستی لغو شد.");
 }
+
+// A confirmation is about the user whom it names, whoever is shown by then
 
 void MiniUserProfilePanel::UnfriendUserButtonClick() {
     setMenuOpen(false);
@@ -150,7 +182,8 @@ void MiniUserProfilePanel::UnfriendUserButtonClick() {
         QStringLiteral("آیا مطمئن هستید که میخواهید %1 را از لیست دوستان خود حذف کنید؟").arg(m_name),
         {this,
          [this, id = user->Id] {
-             if (!m_isBusy && friends()) act(friends()->UnfriendAsync(id), u"از لیست دوستان حذف شد.");
+             act(
+                 Unfriend, id, [id](auto& hub) { return hub.UnfriendAsync(id); }, u"از لیست دوستان حذف شد.");
          }},
         {}, QStringLiteral("بله، حذف شود"), QStringLiteral("انصراف"));
 }
@@ -163,28 +196,39 @@ void MiniUserProfilePanel::BlockUserButtonClick() {
         QStringLiteral("آیا مطمئن هستید که میخواهید %1 را مسدود کنید؟").arg(m_name),
         {this,
          [this, id = user->Id] {
-             if (!m_isBusy && friends()) act(friends()->BlockAsync(id), u"کاربر مسدود شد.");
+             act(
+                 Block, id, [id](auto& hub) { return hub.BlockAsync(id); }, u"کاربر مسدود شد.");
          }},
         {}, QStringLiteral("بله، مسدود کن"), QStringLiteral("انصراف"));
 }
 
 void MiniUserProfilePanel::UnblockUserButtonClick() {
     setMenuOpen(false);
-    if (!m_isBusy && user && friends()) act(friends()->UnblockAsync(user->Id), u"کاربر از مسدودیت خارج شد.");
+    if (!user) return;
+    act(
+        Unblock, user->Id, [this](auto& hub) { return hub.UnblockAsync(user->Id); },
+        u"کاربر از مسدودیت خارج شد.");
 }
 
 void MiniUserProfilePanel::mute(bool value) {
     setMenuOpen(false);
-    if (!m_isBusy && user && friends())
-        act(friends()->SetMuteAsync(user->Id, value), value ? u"کاربر بیصدا شد." : u"صدا فعال شد.");
+    if (!user) return;
+    act(
+        value ? Mute : UnMute, user->Id,
+        [this, value](auto& hub) { return hub.SetMuteAsync(user->Id, value); },
+        value ? u"کاربر بیصدا شد." : u"صدا فعال شد.");
 }
 
 void MiniUserProfilePanel::ReportUserButtonClick() {
     setMenuOpen(false);
-    if (!m_isBusy && user && friends())
-        act(friends()->SubmitReportAsync(user->Id, 1, FriendController::ReportSourceType::Profile, {},
-                                         QStringLiteral("گزارش از پروفایل")),
-            u"گزارش شما ثبت شد.", false);
+    if (!user) return;
+    act(
+        Report, user->Id,
+        [this](auto& hub) {
+            return hub.SubmitReportAsync(user->Id, 1, FriendController::ReportSourceType::Profile, {},
+                                         QStringLiteral("گزارش از پروفایل"));
+        },
+        u"گزارش شما ثبت شد.");
 }
 
 void MiniUserProfilePanel::SendMessageButtonClick() {

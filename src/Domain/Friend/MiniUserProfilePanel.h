@@ -21,12 +21,26 @@ class MiniUserProfilePanel : public host::SceneComponent,
     //! As in RelationshipStatus; -1 until it is known.
     Q_PROPERTY(int relation MEMBER m_relation NOTIFY changed)
     Q_PROPERTY(bool muted MEMBER m_isMuted NOTIFY changed)
-    //! An action is under way.
-    Q_PROPERTY(bool busy MEMBER m_isBusy NOTIFY changed)
+    //! Those deeds that are under way; their buttons wait.
+    Q_PROPERTY(int acting MEMBER m_acting NOTIFY changed)
     //! In the game at hand: icon, level, rank, played, won. Empty without one.
     Q_PROPERTY(QVariantMap game MEMBER m_game NOTIFY changed)
 
 public:
+    enum Deed {
+        Ask = 1,
+        TakeBack = 2,
+        Accept = 4,
+        Ignore = 8,
+        Unfriend = 16,
+        Mute = 32,
+        UnMute = 64,
+        Block = 128,
+        Unblock = 256,
+        Report = 512
+    };
+    Q_ENUM(Deed)
+
     using SceneComponent::SceneComponent;
     static MiniUserProfilePanel* Instance();
 
@@ -63,9 +77,12 @@ protected:
 private:
     void setMenuOpen(bool open);
     void mute(bool value);
-    //! Runs an action on the user who is shown now, and brings the card up to date afterwards.
-    void act(FriendController::Done work, const char16_t* succeeded, bool changesRelation = true);
-    QCoro::Task<> finish(FriendController::Done work, const char16_t* succeeded, bool changesRelation);
+    using Work = std::function<FriendController::Done(FriendController&)>;
+    //! Does something about a user, and brings the card up to date afterwards if it still shows them.
+    void act(Deed deed, int userId, const Work& work, const char16_t* succeeded);
+    QCoro::Task<> finish(Deed deed, int userId, FriendController::Done work, const char16_t* succeeded);
+    void setActing(Deed deed, bool isActing);
+    QCoro::Task<> lookUp(int binding);
     QCoro::Task<> sendMessage(int userId);
     FriendController* friends() const { return FriendController::find(); }
 
@@ -75,5 +92,6 @@ private:
     QVariantMap m_game;
     int m_relation = -1;
     int m_binding = 0; //!< counts the calls of SetData: only the last one writes the card
-    bool m_isMuted = false, m_isBusy = false, m_isOpen = false, m_isMenuOpen = false;
+    int m_acting = 0;
+    bool m_isMuted = false, m_isOpen = false, m_isMenuOpen = false;
 };

@@ -77,7 +77,6 @@ SceneObject {
                 width: parent.width - 2 * Theme.margin
                 placeholder: "جستجوی نام یا نام کاربری"
                 text: friends.searchText
-                busy: friends.searching
                 onEdited: text => friends.searchText = text
             }
             ListView {

@@ -7,8 +7,6 @@ Glass {
 
     property alias text: input.text
     property string placeholder
-    //! The loupe beats while somebody searches.
-    property bool busy
 
     signal edited(string text)
 
@@ -25,13 +23,6 @@ Glass {
         anchors { right: parent.right; rightMargin: 36; verticalCenter: parent.verticalCenter }
         source: "ui/search"
         tint: field.text ? Theme.turquoiseLight : Theme.lilac
-        SequentialAnimation on scale {
-            running: field.busy
-            loops: Animation.Infinite
-            alwaysRunToEnd: true
-            NumberAnimation { to: 1.3; duration: 250; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: 250; easing.type: Easing.InOutSine }
-        }
     }
     TextInput {
         id: input
