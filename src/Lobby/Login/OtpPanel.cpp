@@ -51,7 +51,7 @@ QCoro::Task<> OtpPanel::askForCode() {
     const bool isSent = co_await whileAlive(this, VelkManager::Instance()->tokenApi->GetOtp(type, user));
     if (!isShown()) co_return; // the user went elsewhere
     if (!isSent) {
-        setError("کد فرستاده نشد. نشانی را بررسی کن و دوباره تلاش کن.");
+        setError("کد فرستاده نشد. این نشانی در پروفایلت ثبت شده است؟");
         co_return;
     }
     AnalyticsManager::LogEvent(byPhone ? "OtpPanel:GetOtpPhoneButton" : "OtpPanel:GetOtpEmailButton");
