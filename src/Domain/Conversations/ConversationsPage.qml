@@ -15,7 +15,7 @@ SceneObject {
     SocialUIManager { id: hub }
 
     //! The chosen filter is larger and ivory; a number tells what is unread below it.
-    component Filter: Item {
+    component TabUI: Item {
         id: filter
         required property string text
         required property string icon
@@ -110,9 +110,9 @@ SceneObject {
         y: 132
         layoutDirection: Qt.RightToLeft
         spacing: 20
-        Filter { text: "همه"; icon: "ui/inbox"; tab: SocialUIManager.All }
-        Filter { text: "خصوصی"; icon: "ui/chat"; tab: SocialUIManager.PrivateChat }
-        Filter { text: "اتاق‌ها"; icon: "dice/ivory-5"; tab: SocialUIManager.GameRoom }
+        TabUI { text: "همه"; icon: "ui/inbox"; tab: SocialUIManager.All }
+        TabUI { text: "خصوصی"; icon: "ui/chat"; tab: SocialUIManager.PrivateChat }
+        TabUI { text: "اتاق‌ها"; icon: "dice/ivory-5"; tab: SocialUIManager.GameRoom }
     }
     Column {
         visible: hub.loaded && list.count === 0

@@ -247,6 +247,43 @@ TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
     }
 }
 
+TEST_F(ChatTest, AnAnswerLeavesAloneWhatWasBegunMeanwhileAndOldMessagesAreNotEdited) {
+    // From the server's list: one's own messages, the newest first, each some hours old
+    const auto sent = [&](qint64 id, double hours) {
+        MessageDto message{.Id = id, .SenderId = own};
+        message.ConversationId = chat;
+        message.TypeId = MessageTypes::Text;
+        message.Body = QStringLiteral("پیام %1").arg(id);
+        message.SentAt = QString::fromStdString(DateTime::utcNow().addSeconds(-3600 * hours).toFullText());
+        return message;
+    };
+    MessageListResponse list;
+    list.Messages = {sent(903, 0), sent(902, 11.9), sent(901, 12.1)};
+    list.Messages[0].SentAt = QStringLiteral("yesterday");
+    server().faults().add({.route = path(), .times = 1, .body = Serializer::Serialize(list)});
+    openList();
+    page().OpenConversation(chat, QStringLiteral("نگار"), {}, negar);
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 3; }));
+    user().wait(0.3);
+    choose(901, "edit");
+    EXPECT_TRUE(sees("امکان ویرایش پیام بعد از ۱۲ ساعت وجود ندارد."));
+    choose(903, "edit");
+    EXPECT_TRUE(sees("خطا در تشخیص زمان پیام."));
+    EXPECT_FALSE(page().isEditing());
+
+    server().faults().add({.route = path(), .times = 2, .delayMs = 1500});
+    write("یک");
+    page().setInput("دو");
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 4; }));
+    EXPECT_EQ(page().property("input"), "دو");
+    ASSERT_TRUE(user().click("sendMessage"));
+    page().ShowActionPanelForMessage(2);
+    page().BeginEditSelectedMessage();
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 5; }));
+    EXPECT_TRUE(page().isEditing());
+    EXPECT_EQ(page().property("input"), "پیام 902");
+}
+
 TEST_F(ChatTest, OneHundredAndFiftyMessagesAndTheWayBackToTheNewest) {
     server().run([this](platform::World& world) {
         for (int i = 0; i < 151; ++i)
