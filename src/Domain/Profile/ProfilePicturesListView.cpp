@@ -12,12 +12,12 @@ using namespace Velk::Model::Profile;
 //! A record that makes a portrait show a picture.
 static std::shared_ptr<User> wearer(const QString& avatar) {
     auto user = std::make_shared<User>();
-    user->Id = 1; // 0 stands for nobody
-    user->Avatar = avatar.isNull() ? QStringLiteral("") : avatar;
+    user->Id = avatar.isEmpty() ? 0 : 1; // nobody, and so the picture of those without one
+    user->Avatar = avatar;
     return user;
 }
 
-static QString priceText(qint64 price) { return QLocale::c().toString(price); }
+static QString priceText(qint64 price) { return QLocale(QLocale::English).toString(price); }
 
 void ProfilePicturesListView::onShown() {
     const VelkManager* root = VelkManager::Instance();

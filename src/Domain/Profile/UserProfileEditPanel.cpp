@@ -36,6 +36,12 @@ void UserProfileEditPanel::SetData(bool anew) {
     if (currentUser && currentUser->Id != user->Id) { // nothing of the last account goes into this one
         name.clear();
         bio.clear();
+        m_filledName.clear();
+        m_filledBio.clear();
+        if (persianDatePicker) {
+            persianDatePicker->SetFromGregorianDate(Utility::GetUtcNow());
+            m_filledDate = persianDatePicker->SelectedDate();
+        }
     }
     currentUser = user;
     const auto fill = [anew](QString& field, QString& last, const QString& value) {

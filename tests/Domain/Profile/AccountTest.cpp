@@ -255,6 +255,13 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
     ASSERT_TRUE(user().click("editPicture"));
     ASSERT_TRUE(user().waitFor("picture10"));
     user().wait(0.5);
+    // One further down
+    panel<UserProfilePicChoicePanel>(PanelType::PanelUserProfilePicChoice203)->gallery()->select(7);
+    ASSERT_TRUE(user().click("takePicture"));
+    shot("35-price");
+    EXPECT_TRUE(sees("آیا مایل به خرید این عکس پروفایل به قیمت ۴٬۰۰۰ سکه هستید؟"));
+    ASSERT_TRUE(tap("خیر"));
+    ASSERT_TRUE(user().waitFor([&] { return !user().find("خیر"); }));
     ASSERT_TRUE(user().click("picture10"));
     ASSERT_TRUE(user().click("takePicture"));
     ASSERT_TRUE(tap("بله"));
@@ -274,6 +281,27 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
     EXPECT_FALSE(user().find("picture10"));
     shot("35-unavailable");
     server().faults().clear();
+}
+
+TEST_F(AccountTest, TheFormForgetsTheAccountOfBefore) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    auto& signedIn = root().userData->user;
+    signedIn->Description = "تخته‌باز";
+    signedIn->BirthDate = DateTime(1990, 3, 4);
+    UiManager::Instance()->ShowPanel(PanelType::PanelUserProfileEdit201);
+    auto* edit = panel<UserProfileEditPanel>(PanelType::PanelUserProfileEdit201);
+    auto* birth = edit->property("datePicker").value<PersianDatePicker*>();
+    ASSERT_TRUE(birth);
+    ASSERT_EQ(birth->ToGregorianDate(), DateTime(1990, 3, 4));
+
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    const int before = signedIn->Id;
+    signedIn = std::make_shared<User>();
+    signedIn->Id = before + 1;
+    UiManager::Instance()->ShowPanel(PanelType::PanelUserProfileEdit201);
+    EXPECT_EQ(edit->property("bio"), "");
+    EXPECT_EQ(birth->GetAge(), 0);
 }
 
 TEST_F(AccountTest, ATakenNameStopsNobodyOnTheWayIn) {

@@ -53,7 +53,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(user().click("code"));
     user().type(QString::number(code == 9999 ? 1000 : code + 1));
     user().key(Qt::Key_Return);
-    EXPECT_TRUE(sees("کد درست نیست"));
+    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصال را بررسی کن."));
     for (int i = 0; i < 4; ++i)
         user().key(Qt::Key_Backspace);
     user().type(QString::number(code));
