@@ -8,7 +8,17 @@
 
 using namespace Velk::Model::Friend;
 
-void FriendPageManager::onCreated() { friendController = FriendController::find(); }
+void FriendPageManager::onCreated() { findController(); }
+
+void FriendPageManager::findController() {
+    if (friendController || !(friendController = FriendController::find())) return;
+    connect(friendController, &FriendController::OnSummaryLoaded, this, &FriendPageManager::changed);
+}
+
+void FriendPageManager::countRequests() {
+    findController();
+    if (friendController) host::detach(friendController->LoadSummaryAsync(), QStringLiteral("friends"));
+}
 
 void FriendPageManager::onShown() {
     if (!friendController) return;
@@ -16,13 +26,17 @@ void FriendPageManager::onShown() {
     connect(friendController, &FriendController::OnSearchLoaded, this,
             &FriendPageManager::SetupSearchResultsUI);
     connect(friendController, &FriendController::OnIncomingLoaded, this, &FriendPageManager::showRequests);
-    connect(friendController, &FriendController::OnSummaryLoaded, this, &FriendPageManager::changed);
     OpenMainPanel();
 }
 
 void FriendPageManager::onHidden() {
     m_search.stop();
-    if (friendController) friendController->disconnect(this);
+    if (friendController) {
+        disconnect(friendController, &FriendController::OnRelationshipChanged, this, nullptr);
+        disconnect(friendController, &FriendController::OnSearchLoaded, this, nullptr);
+        disconnect(friendController, &FriendController::OnIncomingLoaded, this, nullptr);
+    }
+    if (std::exchange(m_requestsShown, false)) emit changed();
 }
 
 void FriendPageManager::OpenMainPanel() {
@@ -112,6 +126,7 @@ static QVariantMap rowOf(const FriendBaseUser& person) {
 }
 
 void FriendPageManager::SetupFriendsUI() {
+    if (!friendController || _isLoading) return; // the end of loading shows them
     QList<QVariantMap> rows;
     for (const FriendDto& row : std::as_const(friendController->Friends)) {
         if (!row.user) continue;

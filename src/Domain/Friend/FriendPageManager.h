@@ -25,6 +25,8 @@ public:
 
     Q_INVOKABLE void OpenMainPanel();
     Q_INVOKABLE void OpenRequestPanel();
+    //! Asks anew how many requests wait. Also works while the page itself is hidden.
+    Q_INVOKABLE void countRequests();
     int requestCount() const;
     PersonRows* rows() { return &m_rows; }
     PersonRows* requests() { return &m_requests; }
@@ -49,6 +51,7 @@ protected:
     void onHidden() override;
 
 private:
+    void findController();
     void refresh();
     QCoro::Task<> RefreshAsync();
     host::Routine searchSoon();

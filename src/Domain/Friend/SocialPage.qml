@@ -11,8 +11,12 @@ SceneObject {
     property int place: 0
 
     anchors.fill: parent
-    // Whoever comes here looks for messages first
-    onActiveInSceneChanged: if (!activeInScene) place = 0
+    onActiveInSceneChanged: {
+        if (activeInScene)
+            friends.countRequests();
+        else
+            place = 0; // whoever comes here looks for messages first
+    }
 
     component Star: Block {
         id: star
