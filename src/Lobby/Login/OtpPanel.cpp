@@ -39,8 +39,9 @@ void OtpPanel::SendDataAndGetOtp() {
 
 QCoro::Task<> OtpPanel::askForCode() {
     const std::shared_ptr<User> user = startAttempt();
-    user->PhoneNumberNotConfirmed = Utility::IsValidPhone(phone);
-    user->EmailNotConfirmed = Utility::IsValidEmail(email);
+    // Keyboards add a space to what they suggest
+    user->PhoneNumberNotConfirmed = Utility::IsValidPhone(phone.trimmed());
+    user->EmailNotConfirmed = Utility::IsValidEmail(email.trimmed());
     const bool byPhone = !user->PhoneNumberNotConfirmed.isNull();
     if (!byPhone && user->EmailNotConfirmed.isNull()) {
         VelkLog::Warning("خطایی بوجودآمده است.");

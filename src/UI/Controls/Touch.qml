@@ -6,4 +6,6 @@ MouseArea {
     anchors.centerIn: parent
     width: parent ? Math.max(parent.width, Theme.touch) : 0
     height: parent ? Math.max(parent.height, Theme.touch) : 0
+    // The word that a phone's keyboard is still composing belongs to what is saved or sent
+    onPressed: Qt.inputMethod.commit()
 }

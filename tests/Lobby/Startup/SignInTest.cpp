@@ -40,7 +40,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(tap("کد را بفرست"));
     EXPECT_TRUE(sees("شماره‌ی تلفن یا ایمیل درست نیست"));
     ASSERT_TRUE(user().click("phone"));
-    user().type("۹۱۲۳۴۵۶۷۸۹");
+    user().type("۹۱۲۳۴۵۶۷۸۹ ");
     shot("login-phone");
     // Impatient fingers send one code only
     user().key(Qt::Key_Return);
