@@ -161,12 +161,15 @@ void SocialUIManager::SwitchTab(int tab) {
 }
 
 void SocialUIManager::OnNewMessageReceived(qint64 conversationId, const QString& messagePreview,
-                                           DateTime messageTime) {
+                                           DateTime messageTime, qint64 messageId) {
     ConversationDto* conversation = find(conversationId);
     if (!conversation) {
         host::detach(FetchAndDisplayConversationsAsync(), QStringLiteral("conversations"));
         return;
     }
+    if (messageId && messageId <= conversation->LastMessageId.value_or(0)) return;
+    if (messageId) conversation->LastMessageId = messageId;
+    m_isFetchWanted = m_isFetching; // the list on its way may be older
     ++conversation->UnreadCount;
     conversation->LastMessagePreview = messagePreview;
     conversation->LastMessageAt = QString::fromStdString(messageTime.toFullText());

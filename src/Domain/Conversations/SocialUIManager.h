@@ -53,8 +53,10 @@ public:
     void OnSearchTextChanged(const QString& text);
     void SwitchTab(int tab);
 
-    //! Somebody has written; `messageTime` is in UTC.
-    void OnNewMessageReceived(qint64 conversationId, const QString& messagePreview, DateTime messageTime);
+    //! Somebody has written; `messageTime` is in UTC. With its id, a message that the list came with is not
+    //! counted again.
+    void OnNewMessageReceived(qint64 conversationId, const QString& messagePreview, DateTime messageTime,
+                              qint64 messageId = 0);
     void RemoveConversation(qint64 id);
     void MarkPeerLeft(qint64 id);
 

@@ -59,7 +59,7 @@ void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
         list->OnNewMessageReceived(
             message.ConversationId,
             StickerMessageRules::Preview(message.TypeId, message.Sticker, message.Body),
-            DateTime::fromText(message.SentAt.toStdString()).value_or(DateTime::utcNow()));
+            DateTime::fromText(message.SentAt.toStdString()).value_or(DateTime::utcNow()), message.Id);
 }
 
 void SocketChatManager::openChatPage() {
