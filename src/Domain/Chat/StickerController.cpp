@@ -73,6 +73,12 @@ void StickerController::forgetCatalog() {
     _recents.clear();
     _favorites.clear();
     m_listedMode.clear();
+    m_favoritesOf.clear();
+    m_tabs.clear();
+    m_stickers.clear();
+    emit tabsChanged();
+    emit stickersChanged();
+    emit OnFavoritesChanged();
 }
 
 void StickerController::forgetTabs() {
@@ -83,6 +89,7 @@ void StickerController::forgetTabs() {
     _packCache.clear();
     _categoryCache.clear();
     _catalogRefreshStarted = m_hasLoaded = false;
+    m_isTabLoading = false;
     if (!_mutationInFlight) m_isBusy = false; // the load that was busy is void
 }
 
@@ -181,6 +188,7 @@ QCoro::Task<> StickerController::LoadAsync(bool forceNetwork) {
             .arg(_packCache.size()));
     // What is known is there at once; the moods are not kept and follow
     const int load = ++m_load;
+    if (!_mutationInFlight) m_isBusy = false; // as above
     host::detach(PresentSelection(), QStringLiteral("stickers"));
     emit OnFavoritesChanged();
     co_await LoadCategoriesAsync(load);
@@ -220,12 +228,14 @@ QCoro::Task<> StickerController::loadFromNetwork() {
     auto askCategories = _api->GetCategoriesAsync(m_mode);
     auto askRecents = _api->GetRecentsAsync(m_mode);
     auto askFavorites = _api->GetFavoritesAsync(m_mode);
+    const int favoritesChange = m_favoritesChange;
     const auto packs = co_await whileAlive(this, std::move(askPacks));
     const auto categories = co_await whileAlive(this, std::move(askCategories));
     const auto recents = co_await whileAlive(this, std::move(askRecents));
     const auto favorites = co_await whileAlive(this, std::move(askFavorites));
     const auto isDropped = [this, load] {
         if (isCurrent(load)) return false;
+        if (!isShown()) m_isBusy = false;
         log(QStringLiteral("LoadAsync dropped — active=%1 cancelled=%2")
                 .arg(isShown() ? "True" : "False", load == m_load ? "False" : "True"));
         return true;
@@ -249,7 +259,7 @@ QCoro::Task<> StickerController::loadFromNetwork() {
         if (std::exchange(m_listedMode, m_mode) != m_mode) {
             // Those of the other mode don't stand in for what may fail to come
             _recents.clear();
-            _favorites.clear();
+            if (m_favoritesOf != m_mode) _favorites.clear();
         }
     }
     if (!applyCategories(categories)) _categories.clear();
@@ -258,7 +268,7 @@ QCoro::Task<> StickerController::loadFromNetwork() {
         log(QStringLiteral("GET recents ok count=%1").arg(_recents.size()));
     }
     if (!fails(favorites, "favorites")) {
-        _favorites = favorites.Value();
+        ApplyFavorites(favorites, favoritesChange);
         log(QStringLiteral("GET favorites ok count=%1 body=%2")
                 .arg(QString::number(_favorites.size()), preview(favorites)));
     }
@@ -290,6 +300,7 @@ QCoro::Task<> StickerController::RefreshCatalogAsync() {
     auto askCategories = _api->GetCategoriesAsync(m_mode);
     auto askRecents = _api->GetRecentsAsync(m_mode);
     auto askFavorites = _api->GetFavoritesAsync(m_mode);
+    const int favoritesChange = m_favoritesChange;
     const auto packs = co_await whileAlive(this, std::move(askPacks));
     const auto categories = co_await whileAlive(this, std::move(askCategories));
     const auto recents = co_await whileAlive(this, std::move(askRecents));
@@ -299,7 +310,7 @@ QCoro::Task<> StickerController::RefreshCatalogAsync() {
     ApplyPacks(packs.Value());
     if (categories.IsSuccess()) ApplyCategories(categories.Value());
     if (recents.IsSuccess()) _recents = recents.Value();
-    if (favorites.IsSuccess()) _favorites = favorites.Value();
+    if (favorites.IsSuccess()) ApplyFavorites(favorites, favoritesChange);
     _categoryCache.clear();
     std::erase_if(_packCache, [this](const auto& entry) { return !FindPack(entry.first); });
     const auto listed = _packs;
@@ -450,7 +461,7 @@ QCoro::Task<> StickerController::ShowCategoryStickers(int categoryId) {
         co_await LoadCategoriesAsync(load);
         if (!isCurrent(load)) co_return;
         RebuildPackButtons();
-        ShowRecents();
+        if (request == _packRequest) ShowRecents();
     } else {
         LogResult(QStringLiteral("GET category stickers failed"), answer);
         ReportFailure(answer);

@@ -182,6 +182,10 @@ private:
     QCoro::Task<std::optional<MessageDto>>
     SendAsync(int stickerId, std::function<QCoro::Task<ApiResult<MessageDto>>()> call);
     List<int> favoriteIds() const;
+    //! Takes an answer's favourites, unless they were changed since it was asked for.
+    void ApplyFavorites(const ApiResult<Cards>& answer, int change);
+    //! The server takes a whole list: one made from less than all favourites would delete the others.
+    QCoro::Task<bool> knowFavorites();
 
     QString m_mode = QStringLiteral("normal");
     StickerCatalogStore::Packs _packs;
@@ -191,7 +195,9 @@ private:
     std::optional<StickerPackDetail> _selectedPack;
     std::shared_ptr<StickerApi> _api;
     QVariantList m_tabs, m_stickers;
-    QString m_listedMode; // which mode's lists these are; another's while they are on their way
+    QString m_listedMode;  // which mode's lists these are; another's while they are on their way
+    QString m_favoritesOf; // the mode whose favourites are as on the server; empty while they may not be
+    int m_favoritesChange = 0;
     int _selectedPackId = 0;
     int _packRequest = 0, m_load = 0, m_owner = 0;
     int m_actingPackId = 0, m_actingStickerId = 0;

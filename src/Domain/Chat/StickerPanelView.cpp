@@ -1,6 +1,7 @@
 #include "Domain/Chat/StickerPanelView.h"
 
 #include "Domain/Chat/StickerErrorParser.h"
+#include "Host/Tasks/Detach.h"
 #include "UI/Popups/PopupManager.h"
 
 void StickerPanelView::onCreated() {
@@ -22,6 +23,11 @@ void StickerPanelView::BuyButtonClick() {
         QStringLiteral("«%1» با %2 %3 خریده شود؟")
             .arg(offer["name"].toString(), offer["price"].toString(),
                  forCoins ? QStringLiteral("سکه") : QStringLiteral("جم")),
-        {controller, [sheet = controller, id = offer["id"].toInt()] { return sheet->PurchasePackAsync(id); }},
+        {this,
+         [this, offer] {
+             // The catalogue may have been refreshed meanwhile: nobody pays what he wasn't asked
+             if (controller->property("offer").toMap() != offer) return BuyButtonClick();
+             host::detach(controller->PurchasePackAsync(offer["id"].toInt()), QStringLiteral("sticker pack"));
+         }},
         {}, QStringLiteral("خرید"), QStringLiteral("انصراف"));
 }

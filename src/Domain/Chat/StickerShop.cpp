@@ -35,6 +35,27 @@ List<int> StickerController::favoriteIds() const {
     return ids;
 }
 
+void StickerController::ApplyFavorites(const ApiResult<Cards>& answer, int change) {
+    if (change != m_favoritesChange) return;
+    _favorites = answer.Value();
+    m_favoritesOf = m_mode;
+}
+
+QCoro::Task<bool> StickerController::knowFavorites() {
+    if (m_favoritesOf == m_mode) co_return true;
+    const QString mode = m_mode;
+    const int owner = m_owner, change = m_favoritesChange;
+    const auto answer = co_await whileAlive(this, _api->GetFavoritesAsync(mode));
+    if (!isShown() || mode != m_mode || owner != m_owner) co_return false;
+    if (!answer.IsSuccess()) {
+        ReportFailure(answer);
+        co_return false;
+    }
+    ApplyFavorites(answer, change);
+    emit OnFavoritesChanged();
+    co_return m_favoritesOf == m_mode;
+}
+
 QCoro::Task<bool> StickerController::ReplaceFavoritesAsync(List<int> stickerIds) {
     if (!_api || _mutationInFlight) co_return false;
     const QSet<int> different(stickerIds.begin(), stickerIds.end());
@@ -45,9 +66,12 @@ QCoro::Task<bool> StickerController::ReplaceFavoritesAsync(List<int> stickerIds)
         co_return false;
     }
     beginMutation();
-    const int load = m_load;
-    const auto answer = co_await whileAlive(this, _api->ReplaceFavoritesAsync(m_mode, stickerIds));
-    if (!isCurrent(load)) {
+    const QString mode = m_mode;
+    const int owner = m_owner;
+    ++m_favoritesChange;
+    m_favoritesOf.clear(); // whatever becomes of the answer
+    const auto answer = co_await whileAlive(this, _api->ReplaceFavoritesAsync(mode, stickerIds));
+    if (!isShown() || mode != m_mode || owner != m_owner) {
         if (isShown()) endMutation();
         co_return false;
     }
@@ -57,6 +81,7 @@ QCoro::Task<bool> StickerController::ReplaceFavoritesAsync(List<int> stickerIds)
         co_return false;
     }
     _favorites = answer.Value();
+    m_favoritesOf = mode;
     SaveCatalog();
     emit OnFavoritesChanged();
     co_return true;
@@ -66,11 +91,15 @@ QCoro::Task<bool> StickerController::AddFavoriteAsync(int stickerId) {
     List<int> ids = favoriteIds();
     if (stickerId < 1) co_return false;
     if (ids.contains(stickerId)) co_return true;
+    if (!_api || _mutationInFlight || !co_await knowFavorites()) co_return false;
+    ids = favoriteIds();
+    if (ids.contains(stickerId)) co_return true;
     ids.append(stickerId); // one too many is refused there
     co_return co_await ReplaceFavoritesAsync(ids);
 }
 
 QCoro::Task<bool> StickerController::MoveFavoriteAsync(int stickerId, int toIndex) {
+    if (!_api || _mutationInFlight || !co_await knowFavorites()) co_return false;
     List<int> ids = favoriteIds();
     if (!ids.removeOne(stickerId)) co_return false;
     ids.insert(std::clamp<qsizetype>(toIndex, 0, ids.size()), stickerId);
@@ -79,9 +108,11 @@ QCoro::Task<bool> StickerController::MoveFavoriteAsync(int stickerId, int toInde
 
 QCoro::Task<bool> StickerController::RemoveFavoriteAsync(int stickerId) {
     if (stickerId < 1 || !beginMutation()) co_return false;
-    const int load = m_load;
-    const auto answer = co_await whileAlive(this, _api->RemoveFavoriteAsync(stickerId, m_mode));
-    if (!isCurrent(load)) {
+    const QString mode = m_mode, known = std::exchange(m_favoritesOf, QString());
+    const int owner = m_owner;
+    ++m_favoritesChange;
+    const auto answer = co_await whileAlive(this, _api->RemoveFavoriteAsync(stickerId, mode));
+    if (!isShown() || mode != m_mode || owner != m_owner) {
         if (isShown()) endMutation();
         co_return false;
     }
@@ -90,10 +121,13 @@ QCoro::Task<bool> StickerController::RemoveFavoriteAsync(int stickerId) {
         ReportFailure(answer);
         co_return false;
     }
-    if (answer.Value().isNull())
+    if (answer.Value().isNull()) {
         _favorites.removeIf([stickerId](const StickerCard& card) { return card.id == stickerId; });
-    else
+        m_favoritesOf = known;
+    } else {
         _favorites = answer.Value();
+        m_favoritesOf = mode;
+    }
     SaveCatalog();
     emit OnFavoritesChanged();
     co_return true;
@@ -119,21 +153,23 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
     if (m_isBusy || !found || !found->CanPurchase() || !beginMutation()) co_return;
     const StickerPackSummary listed = *found;
     m_actingPackId = packId;
-    const int load = m_load;
     const auto answer =
         co_await whileAlive(this, _api->PurchasePackAsync(packId, listed.price, listed.mainUnitId));
-    if (answer.IsSuccess()) tellOwnershipChanged();
-    if (!isCurrent(load)) {
-        if (isShown()) endMutation();
+    if (answer.IsSuccess()) {
+        tellOwnershipChanged();
+        if (answer.Value() && !answer.Value()->alreadyOwned) co_await RefreshMainUnitsAsync();
+    }
+    if (!isShown()) {
+        if (answer.IsSuccess()) forgetCatalog();
         co_return;
     }
     if (answer.IsSuccess()) {
-        if (answer.Value() && !answer.Value()->alreadyOwned) co_await RefreshMainUnitsAsync();
         _mutationInFlight = false;
         m_actingPackId = 0;
         _packCache.clear();
         _categoryCache.clear();
-        m_hasLoaded = false;
+        // Should the load fail or be overtaken, the file still has the pack as locked: it is refreshed then
+        m_hasLoaded = _catalogRefreshStarted = false;
         co_await LoadAsync(true);
         found = FindPack(packId);
         emit OnPurchased(found ? *found : listed, answer.Value());
@@ -157,7 +193,7 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
 
 void StickerController::tellOwnershipChanged() {
     for (StickerController* sheet : host::Scenes::instance()->findAll<StickerController>(true))
-        if (sheet != this || !isShown()) sheet->forgetCatalog();
+        if (sheet != this) sheet->forgetCatalog();
 }
 
 QCoro::Task<> StickerController::RefreshMainUnitsAsync() {

@@ -166,6 +166,44 @@ TEST_F(StickerTest, RefusedPurchasesAndLateAnswers) {
     EXPECT_EQ(errors.last(), 2507);
 }
 
+TEST_F(StickerTest, ANewFavouriteNeverCostsTheOthers) {
+    const auto ids = [&] {
+        QList<int> list;
+        for (const StickerCard& card : sheet().Favorites())
+            list.append(card.id);
+        return list;
+    };
+    enter();
+    openSheet();
+    host::detach(sheet().ReplaceFavoritesAsync({101, 102}));
+    ASSERT_TRUE(user().waitFor([&] { return ids() == QList<int>({101, 102}); }));
+
+    // The list could not be had when the sheet was loaded
+    QDir(host::persistentFolder() + "/StickerCache").removeRecursively();
+    enter();
+    server().faults().add({.route = "/api/v2/stickers/me/favorites", .times = 1, .status = 404});
+    openSheet();
+    ASSERT_TRUE(user().waitFor([&] { return sheet().HasLoaded(); }));
+    ASSERT_EQ(ids(), QList<int>());
+    sheet().toggleFavorite(103);
+    EXPECT_TRUE(user().waitFor([&] { return ids() == QList<int>({101, 102, 103}); }));
+}
+
+TEST_F(StickerTest, ABoughtPackOpensThoughTheSheetIsReopenedMeanwhile) {
+    enter();
+    pay(platform::Unit::Coin, 10000);
+    openSheet();
+    ASSERT_TRUE(user().waitFor([&] { return sheet().HasLoaded(); }));
+    server().faults().add({.route = "/api/v2/sticker-packs", .times = 2, .delayMs = 500});
+    host::detach(sheet().PurchasePackAsync(Animals));
+    ASSERT_TRUE(user().waitFor([&] { return !sheet().HasLoaded(); }));
+    sheet().ClosePanel();
+    sheet().OpenPanel();
+    EXPECT_TRUE(user().waitFor([&] { return sheet().FindPack(Animals)->owned && !sheet().IsBusy(); }));
+    sheet().OnPackClicked(Animals);
+    EXPECT_TRUE(user().waitFor([&] { return sheet().FindCard(501) && sheet().FindCard(501)->usable; }));
+}
+
 TEST_F(StickerTest, MoodsHaveTheAppsOwnPicturesWhereThereAreAny) {
     enter();
     sheet().categoryIcons = {QVariantMap{{"categoryName", " شاد "}},
