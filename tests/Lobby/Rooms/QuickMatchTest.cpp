@@ -93,12 +93,11 @@ TEST_F(QuickMatchTest, ShowsTheRoomThatTheServerChose) {
 
     // Back closes the chest before it leaves
     ASSERT_TRUE(user().click("chest"));
+    ASSERT_TRUE(user().waitFor([&] { return panel->chestShowPanel()->isOpen(); }));
     user().wait(0.5);
     shot("chest-show");
-    EXPECT_TRUE(panel->chestShowPanel()->isOpen());
     user().key(Qt::Key_Escape);
-    user().wait(0.1);
-    EXPECT_FALSE(panel->chestShowPanel()->isOpen());
+    EXPECT_TRUE(user().waitFor([&] { return !panel->chestShowPanel()->isOpen(); }));
     EXPECT_TRUE(panel->isShown());
 }
 
