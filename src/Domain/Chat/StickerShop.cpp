@@ -91,7 +91,8 @@ QCoro::Task<bool> StickerController::AddFavoriteAsync(int stickerId) {
     List<int> ids = favoriteIds();
     if (stickerId < 1) co_return false;
     if (ids.contains(stickerId)) co_return true;
-    if (!_api || _mutationInFlight || !co_await knowFavorites()) co_return false;
+    if (!_api || _mutationInFlight) co_return false;
+    if (!co_await knowFavorites()) co_return false;
     ids = favoriteIds();
     if (ids.contains(stickerId)) co_return true;
     ids.append(stickerId); // one too many is refused there
@@ -99,7 +100,8 @@ QCoro::Task<bool> StickerController::AddFavoriteAsync(int stickerId) {
 }
 
 QCoro::Task<bool> StickerController::MoveFavoriteAsync(int stickerId, int toIndex) {
-    if (!_api || _mutationInFlight || !co_await knowFavorites()) co_return false;
+    if (!_api || _mutationInFlight) co_return false;
+    if (!co_await knowFavorites()) co_return false;
     List<int> ids = favoriteIds();
     if (!ids.removeOne(stickerId)) co_return false;
     ids.insert(std::clamp<qsizetype>(toIndex, 0, ids.size()), stickerId);

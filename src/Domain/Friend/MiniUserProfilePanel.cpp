@@ -236,5 +236,6 @@ void MiniUserProfilePanel::SendMessageButtonClick() {
 }
 
 QCoro::Task<> MiniUserProfilePanel::sendMessage(int userId) {
-    if (co_await whileAlive(this, openDirectMessage(userId)) && user->Id == userId) HidePanel();
+    const bool sent = co_await whileAlive(this, openDirectMessage(userId));
+    if (sent && user->Id == userId) HidePanel();
 }

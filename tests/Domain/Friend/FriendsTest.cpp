@@ -251,6 +251,12 @@ TEST_F(FriendsTest, EachSideSeesWhatTheOtherDid) {
     EXPECT_TRUE(sees("صدا فعال شد."));
     ASSERT_TRUE(user().waitFor([&] { return card().property("acting") == 0; }));
     ASSERT_TRUE(isFree());
+    ASSERT_TRUE(user().click("messageTo"));
+    EXPECT_TRUE(sees("پیام شما با موفقیت ارسال شد"));
+    ASSERT_TRUE(user().waitFor([&] { return !card().property("open").toBool(); }));
+    user().wait(0.5);
+    ASSERT_TRUE(touchFace(own));
+    ASSERT_TRUE(cardShows(RelationshipStatus::Friends));
     ASSERT_TRUE(choose("حذف دوست"));
     ASSERT_TRUE(tap("بله، حذف شود"));
     ASSERT_TRUE(cardShows(RelationshipStatus::None));
