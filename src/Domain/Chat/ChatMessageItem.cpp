@@ -1,7 +1,7 @@
 #include "Domain/Chat/ChatMessageItem.h"
 
 #include "Core/Records/DateTime.h"
-#include "Domain/Chat/StickerMessageRules.h"
+#include "Domain/Stickers/StickerMessageRules.h"
 
 void ChatMessageItem::Setup(const Velk::Model::Social::MessageDto& data) {
     message = data;

@@ -3,7 +3,7 @@
 #include "Core/Records/Message.h"
 #include "Core/Records/Room.h"
 #include "Domain/Chat/ChatScene.h"
-#include "Domain/Chat/StickerReceiver.h"
+#include "Domain/Stickers/StickerReceiver.h"
 #include "Games/Kit/TableWidget.h"
 #include "Host/Audio/AudioSource.h"
 #include "UI/Panels/PanelBase.h"

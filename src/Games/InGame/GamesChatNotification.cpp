@@ -1,6 +1,6 @@
 #include "Games/InGame/GamesChatNotification.h"
 
-#include "Domain/Chat/StickerMessageRules.h"
+#include "Domain/Stickers/StickerMessageRules.h"
 #include "Games/Kit/Table.h"
 #include "Host/Layout/TextTools.h"
 

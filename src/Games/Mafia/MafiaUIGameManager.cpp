@@ -14,7 +14,7 @@
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Games/Mafia/TestHost/MafiaServerManager.h"
 #include "Host/Motion/Tween.h"
-#include "Lobby/Voice/MediaStreamController.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-#include "Domain/Chat/StickerErrorParser.h"
-#include "Domain/Chat/StickerMessageRules.h"
+#include "Domain/Stickers/StickerErrorParser.h"
+#include "Domain/Stickers/StickerMessageRules.h"
 #include "QtPrinters.h"
 
 #include <gtest/gtest.h>

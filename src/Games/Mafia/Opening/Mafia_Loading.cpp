@@ -5,7 +5,7 @@
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Opening/Mafia_SetPlayersRole.h"
-#include "Lobby/Voice/MediaStreamController.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "Logging/VelkLog.h"
 
 Mafia_Loading::Mafia_Loading(QObject* parent) : GameLoading(parent) {

@@ -6,7 +6,7 @@
 #include "Games/Mafia/Panels/MafiaUITargetResultPanel.h"
 #include "Games/Mafia/Seats/MafiaUIGetPlayerEffect.h"
 #include "Games/Mafia/Seats/MafiaUIOwnerNotification.h"
-#include "Lobby/Voice/MediaStreamController.h"
+#include "Domain/Voice/MediaStreamController.h"
 
 using namespace Qt::StringLiterals;
 using GameState = gamelogic::MafiaLogicTypes::GameState;

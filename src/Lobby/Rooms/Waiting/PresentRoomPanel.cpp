@@ -11,7 +11,7 @@
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
-#include "Lobby/Voice/MediaStreamController.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"

@@ -1,0 +1,588 @@
+#include "ChatPageController.h"
+
+#include "Core/App/AppDevice.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Model/Social.h"
+#include "Core/Records/Utility.h"
+#include "Domain/Stickers/StickerController.h"
+#include "Domain/Stickers/StickerErrorParser.h"
+#include "Domain/Stickers/StickerMessageRules.h"
+#include "Domain/Stickers/StickerSendGate.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Network/Api/WebApiClient/StickerApi.h"
+#include "SocialUIManager.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
+
+using namespace Velk::Model::Social;
+
+static constexpr int PageSize = 150, ReplyLength = 40, ShownReplyLength = 20;
+
+static host::Ref<ChatPageController> active;
+
+ChatPageController* ChatPageController::ActiveInstance() { return active; }
+
+static int ownId() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+}
+
+// Coming and going
+
+void ChatPageController::onCreated() { myId = ownId(); }
+
+void ChatPageController::onShown() {
+    if (!m_isOpen) return;
+    if (conversationId) active = this;
+    host::detach(LoadMessages(), QStringLiteral("messages"));
+}
+
+void ChatPageController::onHidden() {
+    if (active == this) active = nullptr;
+}
+
+void ChatPageController::onFrame() {
+    // Whatever leads away from the menu leads out of the conversation that lies above it
+    const UiManager* panels = UiManager::Instance();
+    if (m_isOpen && panels && panels->mainMenu() && !panels->mainMenu()->isShown()) CloseConversation();
+}
+
+void ChatPageController::OpenConversation(qint64 convId, const QString& title, const QString& avatarId,
+                                          std::optional<int> id, bool peerHasLeft) {
+    if (convId != conversationId) startOver();
+    conversationId = convId;
+    SetPeerLeft(peerHasLeft);
+    if (convId) LastOpenedConversationId = convId;
+    active = this;
+    VelkLog::Log(
+        QStringLiteral("[ChatPage] OpenConversation id=%1 on '%2'").arg(convId).arg(object()->objectName()));
+    m_peer = std::make_shared<User>();
+    m_peer->Id = id.value_or(0);
+    m_peer->Avatar = avatarId;
+    m_title = title;
+    m_isOpen = true;
+    emit changed();
+    host::detach(LoadMessages(), QStringLiteral("messages"));
+}
+
+//! Nothing of a conversation stays for the next.
+void ChatPageController::startOver() {
+    ++m_loads;
+    m_isLoading = false;
+    m_whileLoading.clear();
+    messagesList.clear();
+    HideActionPanel();
+    CancelReply();
+    editingMessageId.reset();
+    m_sending.clear();
+    unreadMessagesCount = 0;
+    isUserAtBottom = true;
+    emit scrollStateChanged();
+    redraw();
+    setInput({});
+}
+
+void ChatPageController::CloseConversation() {
+    startOver();
+    conversationId = LastOpenedConversationId = 0;
+    SetPeerLeft(false);
+    if (active == this) active = nullptr;
+    m_isOpen = false;
+    emit changed();
+}
+
+bool ChatPageController::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    if (selectedMessageIndex >= 0) {
+        HideActionPanel();
+        return true;
+    }
+    if (!HasOpenConversation()) return false;
+    CloseConversation();
+    return true;
+}
+
+qint64 ChatPageController::CurrentConversationId() const {
+    if (conversationId) return conversationId;
+    for (const MessageDto& message : messagesList)
+        if (message.ConversationId) return message.ConversationId;
+    return 0;
+}
+
+void ChatPageController::SetPeerLeft(bool value) {
+    peerLeft = value;
+    emit changed();
+    auto* hub = value ? host::Scenes::instance()->find<SocialUIManager>(true) : nullptr;
+    if (hub) hub->MarkPeerLeft(conversationId);
+}
+
+bool ChatPageController::HandleConversationError(const ApiOutcome& result, qint64 id) {
+    if (id != CurrentConversationId()) return true;
+    const qint64 status = result.HttpStatus();
+    const int code = result.ErrorCode();
+    if (status == 409 && code == 2022) {
+        SetPeerLeft(true);
+        return true;
+    }
+    if (!(status == 403 && code == 2005) && !(status == 404 && code == 2020)) return false;
+    CloseConversation();
+    if (auto* hub = host::Scenes::instance()->find<SocialUIManager>(true)) hub->RemoveConversation(id);
+    return true;
+}
+
+// Messages
+
+QCoro::Task<> ChatPageController::LoadMessages() {
+    const int load = ++m_loads;
+    const qint64 requested = conversationId;
+    myId = ownId();
+    m_isLoading = true;
+    m_whileLoading.clear();
+    SocialFeaturesApi api(VelkManager::Instance());
+    const auto answer = co_await whileAlive(this, api.GetMessagesAsync(requested, 0, PageSize));
+    if (load != m_loads) co_return;
+    m_isLoading = false;
+    if (requested != CurrentConversationId()) co_return;
+    if (!answer.IsSuccess() && HandleConversationError(answer, requested)) co_return;
+    messagesList = answer.IsSuccess() && answer.Value() ? answer.Value()->Messages : QList<MessageDto>();
+    for (const Change& change : std::exchange(m_whileLoading, {}))
+        change(messagesList);
+    HideActionPanel();
+    redraw();
+    if (messagesList.isEmpty()) co_return;
+    showNewest(0);
+    markRead();
+}
+
+void ChatPageController::markRead() {
+    SocialFeaturesApi api(VelkManager::Instance());
+    host::detach(
+        [](SocialFeaturesApi client, qint64 id) -> QCoro::Task<> {
+            co_await client.ReadConversation(id);
+        }(std::move(api), conversationId),
+        QStringLiteral("read mark"));
+}
+
+bool ChatPageController::apply(const Change& change) {
+    if (m_isLoading) m_whileLoading.append(change);
+    return change(messagesList);
+}
+
+static ChatPageController::MessageDto* findIn(QList<ChatPageController::MessageDto>& messages, qint64 id) {
+    const auto found = std::ranges::find(messages, id, &ChatPageController::MessageDto::Id);
+    return found == messages.end() ? nullptr : &*found;
+}
+
+static bool isKnown(QList<ChatPageController::MessageDto>& messages, qint64 id) {
+    return id != 0 && findIn(messages, id);
+}
+
+const ChatPageController::MessageDto* ChatPageController::find(qint64 messageId) const {
+    const auto found = std::ranges::find(messagesList, messageId, &MessageDto::Id);
+    return found == messagesList.end() ? nullptr : &*found;
+}
+
+static QString previewOf(const ChatPageController::MessageDto& message) {
+    return StickerMessageRules::Preview(message.TypeId, message.Sticker, message.Body);
+}
+
+static QString cut(const QString& text, qsizetype length) {
+    if (text.size() <= length) return text;
+    // Never between the halves of a character
+    return text.left(text[length - 1].isHighSurrogate() ? length - 1 : length) + QStringLiteral("...");
+}
+
+static QString TrimReplyText(QString text) {
+    text.replace(u'\n', u' ').replace(u'\r', u' ');
+    return cut(cut(text, ReplyLength), ShownReplyLength);
+}
+
+//! Tehran's time, which has had no summer time since 2022.
+static QList<int> shownTime(const QString& sentAt) {
+    const auto sent = DateTime::fromText(sentAt.toStdString());
+    if (!sent) return {0, 0, 0, 0, 0, 0};
+    const DateTime utc = sent->kind() == DateTime::Kind::Local ? sent->toUtc() : *sent;
+    return Chat::shamsi(utc.addSeconds(3.5 * 3600));
+}
+
+Chat ChatPageController::rowOf(const MessageDto& message) const {
+    Chat row{.userId = message.SenderId,
+             .avatarUrl = message.SenderAvatar,
+             .ShamsiTime = shownTime(message.SentAt),
+             .isMine = message.SenderId == myId,
+             .message = message.Body,
+             .messageID = message.Id,
+             .ConversationId = message.ConversationId,
+             .isSticker = StickerMessageRules::IsSticker(message.TypeId, message.Sticker, message.Body),
+             .isEdited = !message.ModifiedAt.isEmpty()};
+    if (message.ReplyToMessageId)
+        if (const MessageDto* replied = find(*message.ReplyToMessageId)) {
+            row.quote = TrimReplyText(previewOf(*replied));
+            row.replyToMessageId = replied->Id;
+        }
+    if (!row.isSticker) return row;
+    int id = message.Sticker ? message.Sticker->stickerId : 0;
+    QString name;
+    if (id < 1) StickerMessageRules::TryParseLegacyBody(message.Body, id, name);
+    row.stickerId = id;
+    row.stickerImageUrl = StickerController::ResolveChatImageUrl(message.Sticker, message.Body);
+    if (id < 1 && row.stickerImageUrl.trimmed().isEmpty())
+        VelkLog::Warning(
+            QStringLiteral("[Sticker] Chat message %1 has no sticker imageUrl or id").arg(message.Id));
+    return row;
+}
+
+void ChatPageController::redraw() {
+    QList<Chat> rows;
+    for (const MessageDto& message : std::as_const(messagesList))
+        rows.append(rowOf(message));
+    // The list stays where it is when single rows come and go
+    const qsizetype more = rows.size() - m_rows.rowCount();
+    if (more == 1 && m_rows.rowCount() > 0 && rows[1].messageID == m_rows.at(0).messageID)
+        m_rows.prepend(rows[0]);
+    if (more == -1) {
+        int gone = 0;
+        while (gone < rows.size() && rows[gone].messageID == m_rows.at(gone).messageID)
+            ++gone;
+        m_rows.removeAt(gone);
+    }
+    m_rows.setRows(std::move(rows));
+}
+
+void ChatPageController::AddReceivedMessage(const MessageDto& message) {
+    if (!m_isOpen || message.ConversationId != conversationId) return;
+    const bool isNew = apply([message](QList<MessageDto>& messages) {
+        if (isKnown(messages, message.Id)) return false;
+        messages.prepend(message);
+        return true;
+    });
+    if (!isNew) return;
+    const bool isSeen = isUserAtBottom; // the new row may push the view up
+    HideActionPanel();
+    redraw();
+    if (isSeen) {
+        showNewest(0.1);
+        markRead();
+    } else {
+        ++unreadMessagesCount;
+        emit scrollStateChanged();
+    }
+}
+
+void ChatPageController::UpdateEditedMessage(const MessageDto& message) {
+    const bool isThere = apply([message](QList<MessageDto>& messages) {
+        MessageDto* known = findIn(messages, message.Id);
+        if (!known) return false;
+        known->Body = message.Body;
+        known->ModifiedAt = message.ModifiedAt;
+        return true;
+    });
+    if (!isThere) return;
+    PopupManager::Instance()->ShowSuccessToast(QStringLiteral("پیام با موفقیت ویرایش شد!"), 2);
+    redraw();
+}
+
+static bool takeOut(QList<ChatPageController::MessageDto>& messages, qint64 id) {
+    return messages.removeIf([id](const auto& message) { return message.Id == id; }) > 0;
+}
+
+void ChatPageController::RemoveDeletedMessage(qint64 messageId, qint64 conversation) {
+    if (!m_isOpen || conversation != conversationId) return;
+    if (!apply([messageId](QList<MessageDto>& messages) { return takeOut(messages, messageId); })) return;
+    HideActionPanel(); // it names its message by the place
+    redraw();
+}
+
+// Scrolling
+
+void ChatPageController::showNewest(double duration) {
+    isUserAtBottom = true;
+    unreadMessagesCount = 0;
+    emit scrollStateChanged();
+    emit scrollWanted(0, duration);
+}
+
+void ChatPageController::OnScrollValueChanged(bool isAtBottom) {
+    if (isAtBottom == isUserAtBottom) return;
+    isUserAtBottom = isAtBottom;
+    if (isAtBottom) unreadMessagesCount = 0;
+    emit scrollStateChanged();
+}
+
+void ChatPageController::OnClickScrollToBottom() {
+    if (!messagesList.isEmpty()) showNewest(0.3);
+}
+
+bool ChatPageController::ScrollToMessage(qint64 messageId, double duration) {
+    const MessageDto* message = find(messageId);
+    if (!message) {
+        VelkLog::Warning(
+            QStringLiteral("Message with ID %1 not found in current conversation.").arg(messageId));
+        return false;
+    }
+    emit scrollWanted(int(message - messagesList.constData()), duration);
+    return true;
+}
+
+// Sending
+
+void ChatPageController::setInput(const QString& text) {
+    if (text == m_input) return;
+    m_input = text;
+    emit inputChanged();
+}
+
+void ChatPageController::OnClickSend() {
+    const QString text = m_input.trimmed();
+    // A second press before the answer would send it twice
+    if (peerLeft || text.isEmpty() || text == m_sending) return;
+    m_sending = text;
+    host::detach(editingMessageId ? CommitEditAsync(text) : SendConversationBodyAsync(text),
+                 QStringLiteral("message"));
+}
+
+qint64 ChatPageController::EnsureConversationIdResolved() {
+    if (conversationId) return conversationId;
+    const char* from = "messages";
+    conversationId = CurrentConversationId();
+    if (!conversationId) {
+        conversationId = LastOpenedConversationId;
+        from = "LastOpenedConversationId";
+    }
+    if (conversationId) {
+        active = this;
+        VelkLog::Log(QStringLiteral("[ChatPage] Recovered conversationId=%1 from %2.")
+                         .arg(conversationId)
+                         .arg(QLatin1String(from)));
+    }
+    return conversationId;
+}
+
+QCoro::Task<> ChatPageController::SendConversationBodyAsync(QString body) {
+    const qint64 id = EnsureConversationIdResolved();
+    if (!id) {
+        m_sending.clear();
+        VelkLog::Error(QStringLiteral("[ChatPage] Send failed — conversationId is 0."));
+        co_return;
+    }
+    const auto reply = replyToMessageId;
+    SocialFeaturesApi api(VelkManager::Instance());
+    const SendMessageRequest request{.body = body, .typeId = MessageTypes::Text, .replyToMessageId = reply};
+    const auto answer = co_await whileAlive(this, api.SendMessageAsync(id, request));
+    if (id != CurrentConversationId()) co_return;
+    if (m_sending == body) m_sending.clear();
+    if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return;
+    if (answer.IsSuccess() && answer.Value())
+        ApplySentMessage(*answer.Value(), body, reply);
+    else
+        VelkLog::Error(QStringLiteral("Send Message Failed"));
+}
+
+void ChatPageController::ApplySentMessage(const MessageDto& message, const QString& sentText,
+                                          std::optional<qint64> sentReply) {
+    // What was begun meanwhile stays
+    if (!editingMessageId && m_input.trimmed() == sentText) setInput({});
+    if (replyToMessageId == sentReply) CancelReply();
+    const bool isNew = apply([message](QList<MessageDto>& messages) {
+        if (isKnown(messages, message.Id)) return false;
+        messages.prepend(message);
+        return true;
+    });
+    if (!isNew) return;
+    HideActionPanel();
+    redraw();
+    showNewest(0.1);
+    emit focusWanted();
+}
+
+QCoro::Task<> ChatPageController::SendStickerMessage(qint64 stickerId) {
+    if (peerLeft) co_return;
+    const QString page = object()->objectName();
+    VelkLog::Log(QStringLiteral("[Sticker] ChatPage send start id=%1 on %2").arg(stickerId).arg(page));
+    const qint64 id = EnsureConversationIdResolved();
+    if (!id) {
+        VelkLog::Warning(QStringLiteral("[ChatPage] SendSticker skipped on '%1'. localId=%2, current=%3, "
+                                        "lastOpened=%4, active=%5. Open a chat thread first.")
+                             .arg(page)
+                             .arg(conversationId)
+                             .arg(CurrentConversationId())
+                             .arg(LastOpenedConversationId)
+                             .arg(active ? active->object()->objectName() : QStringLiteral("null")));
+        co_return;
+    }
+    if (stickerId < 1 || stickerId > std::numeric_limits<int>::max()) {
+        VelkLog::Warning(QStringLiteral("[ChatPage] SendSticker skipped — stickerId is missing."));
+        co_return;
+    }
+    if (!StickerSendGate::TryConsume()) {
+        VelkLog::Warning(QStringLiteral("[ChatPage] ") +
+                         StickerErrorParser::ToFa(Velk::Model::Sticker::StickerErrorCodes::RateLimited));
+        co_return;
+    }
+    VelkLog::Log(QStringLiteral("[Sticker] POST conversation id=%1 stickerId=%2").arg(id).arg(stickerId));
+    const auto reply = replyToMessageId;
+    StickerApi api(VelkManager::Instance());
+    const auto answer =
+        co_await whileAlive(this, api.SendConversationStickerAsync(id, int(stickerId), reply));
+    if (!isShown() || id != CurrentConversationId()) co_return;
+    if (answer.IsSuccess() && answer.Value()) {
+        MessageDto message = *answer.Value();
+        VelkLog::Log(QStringLiteral("[Sticker] POST conversation ok messageId=%1").arg(message.Id));
+        if (!message.TypeId) message.TypeId = MessageTypes::Sticker;
+        if (!message.Sticker) message.Sticker.emplace();
+        if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
+        if (message.Sticker->imageUrl.trimmed().isEmpty())
+            message.Sticker->imageUrl = StickerController::FindImageUrl(int(stickerId));
+        ApplySentMessage(message, m_input.trimmed(), reply);
+        StickerController::NotifySent(stickerMode(), int(stickerId));
+        co_return;
+    }
+    if (HandleConversationError(answer, id)) co_return;
+    VelkLog::Warning(QStringLiteral("[Sticker] POST conversation failed http=%1 code=%2 %3")
+                         .arg(answer.HttpStatus())
+                         .arg(answer.ErrorCode())
+                         .arg(StickerErrorParser::ToFa(answer)));
+}
+
+// The actions of a message
+
+const ChatPageController::MessageDto* ChatPageController::selectedMessage() const {
+    if (selectedMessageIndex < 0 || selectedMessageIndex >= messagesList.size()) return nullptr;
+    const MessageDto& message = messagesList[selectedMessageIndex];
+    return message.IsDeleted ? nullptr : &message;
+}
+
+void ChatPageController::ShowActionPanelForMessage(int index) {
+    if (index < 0 || index >= messagesList.size()) return;
+    if (index == selectedMessageIndex) return HideActionPanel();
+    selectedMessageIndex = index;
+    const MessageDto& message = messagesList[index];
+    const bool isMine = message.SenderId == myId;
+    m_canDelete = isMine && !message.IsDeleted;
+    m_canEdit = m_canDelete && !StickerMessageRules::IsSticker(message.TypeId, message.Sticker, message.Body);
+    m_canReport = !isMine && !message.IsDeleted;
+    emit selectedChanged();
+}
+
+void ChatPageController::HideActionPanel() {
+    if (selectedMessageIndex < 0) return;
+    selectedMessageIndex = -1;
+    emit selectedChanged();
+}
+
+QString ChatPageController::replyPreview() const {
+    return replyToMessageCache ? previewOf(*replyToMessageCache) : QString();
+}
+
+void ChatPageController::BeginReplySelectedMessage() {
+    if (selectedMessageIndex < 0 || selectedMessageIndex >= messagesList.size()) return;
+    replyToMessageCache = messagesList[selectedMessageIndex];
+    replyToMessageId = replyToMessageCache->Id;
+    HideActionPanel();
+    emit changed();
+    emit focusWanted();
+}
+
+void ChatPageController::CancelReply() {
+    replyToMessageId.reset();
+    replyToMessageCache.reset();
+    emit changed();
+}
+
+void ChatPageController::BeginEditSelectedMessage() {
+    const MessageDto* message = selectedMessage();
+    if (!message || message->SenderId != myId) return;
+    const auto sent = DateTime::fromText(message->SentAt.toStdString());
+    const auto refuse = [this](const QString& why) {
+        PopupManager::Instance()->ShowErrorToast(why, 3);
+        HideActionPanel();
+    };
+    if (!sent) return refuse(QStringLiteral("خطا در تشخیص زمان پیام."));
+    const DateTime utc = sent->kind() == DateTime::Kind::Local ? sent->toUtc() : *sent;
+    if ((Utility::GetUtcNow() - utc).totalHours() > 12)
+        return refuse(QStringLiteral("امکان ویرایش پیام بعد از ۱۲ ساعت وجود ندارد."));
+    editingMessageId = message->Id;
+    setInput(message->Body);
+    CancelReply();
+    HideActionPanel();
+    emit focusWanted();
+}
+
+QCoro::Task<> ChatPageController::CommitEditAsync(QString text) {
+    const qint64 id = conversationId, edited = *editingMessageId;
+    SocialFeaturesApi api(VelkManager::Instance());
+    const EditMessageRequest request{.newBody = text};
+    const auto answer = co_await whileAlive(this, api.EditMessageAsync(id, edited, request));
+    if (id != CurrentConversationId()) co_return;
+    if (m_sending == text) m_sending.clear();
+    if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return;
+    if (!answer.IsSuccess() || !answer.Value()) {
+        VelkLog::Error(QStringLiteral("Edit Message Failed"));
+        co_return;
+    }
+    const QString body = answer.Value()->Body.isEmpty() ? text : QString(answer.Value()->Body);
+    apply([edited, body](QList<MessageDto>& messages) {
+        if (MessageDto* message = findIn(messages, edited)) message->Body = body;
+        return true;
+    });
+    // The user may be at the next one already
+    if (editingMessageId == edited) {
+        editingMessageId.reset();
+        if (m_input.trimmed() == text) setInput({});
+    }
+    HideActionPanel();
+    redraw();
+    emit changed();
+    emit focusWanted();
+}
+
+void ChatPageController::DeleteSelectedMessage() {
+    const MessageDto* message = selectedMessage();
+    if (!message || message->SenderId != myId) return;
+    const qint64 id = message->Id;
+    HideActionPanel();
+    host::detach(deleteMessage(id), QStringLiteral("message"));
+}
+
+QCoro::Task<> ChatPageController::deleteMessage(qint64 messageId) {
+    const qint64 id = conversationId;
+    SocialFeaturesApi api(VelkManager::Instance());
+    const auto answer = co_await whileAlive(this, api.DeleteMessageAsync(id, messageId));
+    if (id != CurrentConversationId()) co_return;
+    if (!answer.IsSuccess()) {
+        if (!HandleConversationError(answer, id)) VelkLog::Error(QStringLiteral("Delete Message Failed"));
+        co_return;
+    }
+    if (!apply([messageId](QList<MessageDto>& messages) { return takeOut(messages, messageId); })) co_return;
+    PopupManager::Instance()->ShowSuccessToast(QStringLiteral("پیام با موفقیت حذف شد!"), 2);
+    HideActionPanel();
+    redraw();
+}
+
+void ChatPageController::CopySelectedMessage() {
+    const MessageDto* message = selectedMessage();
+    if (!message) return;
+    appDevice().clipboard->setText(previewOf(*message));
+    PopupManager::Instance()->ShowSuccessToast(QStringLiteral("پیام کپی شد!"), 2);
+    HideActionPanel();
+}
+
+void ChatPageController::ReportSelectedMessage() {
+    const MessageDto* message = selectedMessage();
+    if (!message) return;
+    const qint64 id = message->Id;
+    HideActionPanel();
+    host::detach(reportMessage(id), QStringLiteral("report"));
+}
+
+QCoro::Task<> ChatPageController::reportMessage(qint64 messageId) {
+    SocialFeaturesApi api(VelkManager::Instance());
+    const bool isTaken = co_await api.ReportMessage(conversationId, messageId);
+    if (isTaken)
+        PopupManager::Instance()->ShowSuccessToast(QStringLiteral("گزارش شما ثبت شد."), 2);
+    else
+        PopupManager::Instance()->ShowErrorToast(QStringLiteral("ثبت گزارش ناموفق بود."), 3);
+}

@@ -1,0 +1,69 @@
+#include "SocketChatManager.h"
+
+#include "ChatPageController.h"
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Serializer.h"
+#include "Domain/Stickers/StickerMessageRules.h"
+#include "Logging/VelkLog.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "SocialUIManager.h"
+#include "Storage/GamesManager.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
+
+void SocketChatManager::onCreated() {
+    const auto isChat = [](const ObjectForSend& message) {
+        return message.code() == ObjectForSend::TodoEnum::AddMessage;
+    };
+    Network::MessageIntake::addTo(this, &SocketChatManager::HandleChatMessage, isChat);
+}
+
+template <class Component>
+static Component* shown() {
+    auto* component = host::Scenes::instance()->find<Component>(true);
+    return component && component->isShown() ? component : nullptr;
+}
+
+void SocketChatManager::HandleChatMessage(const ObjectForSend& envelope) {
+    if (envelope.code() != ObjectForSend::TodoEnum::AddMessage || envelope.objectData.isEmpty()) return;
+    MessageDto message;
+    try {
+        message = Serializer::Deserialize<MessageDto>(envelope.objectData[0]);
+    } catch (const std::exception& error) {
+        VelkLog::Warning(QStringLiteral("[SocketChatManager] Deserialize failed: ") +
+                         QString::fromUtf8(error.what()));
+        return;
+    }
+    auto* page = shown<ChatPageController>();
+    if (message.IsDeleted) {
+        if (page) page->RemoveDeletedMessage(message.Id, message.ConversationId);
+    } else if (!message.ModifiedAt.isEmpty()) {
+        if (page) page->UpdateEditedMessage(message);
+    } else {
+        OnNewMessageReceived(message);
+    }
+}
+
+void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
+    const VelkManager* root = VelkManager::Instance();
+    if (root->userData && root->userData->user && root->userData->user->Id == message.SenderId) return;
+    auto* page = shown<ChatPageController>();
+    if (page && (page->HasOpenConversation() || shown<SocialUIManager>()))
+        page->AddReceivedMessage(message);
+    else if (!(root->gamesManager && root->gamesManager->ActiveGame) &&
+             message.TypeId != Velk::Model::Social::MessageTypes::System)
+        PopupManager::Instance()->ShowNotification(QStringLiteral("پیام جدید"),
+                                                   QStringLiteral("یک پیام جدید از ") + message.SenderName,
+                                                   &SocketChatManager::openChatPage, {}, 2);
+    if (auto* list = host::Scenes::instance()->find<SocialUIManager>(true))
+        list->OnNewMessageReceived(
+            message.ConversationId,
+            StickerMessageRules::Preview(message.TypeId, message.Sticker, message.Body),
+            DateTime::fromText(message.SentAt.toStdString()).value_or(DateTime::utcNow()), message.Id);
+}
+
+void SocketChatManager::openChatPage() {
+    const UiManager* panels = UiManager::Instance();
+    if (panels && panels->mainMenu())
+        QMetaObject::invokeMethod(panels->mainMenu(), "selectTab", Q_ARG(int, 1));
+}

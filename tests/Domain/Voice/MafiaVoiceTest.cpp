@@ -1,0 +1,102 @@
+#include "Core/Records/GameIds.h"
+#include "GameLogic/Mafia/MafiaAction.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
+#include "Host/Audio/Audio.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Domain/Voice/VoiceFixture.h"
+#include "Platform/Rooms/Player.h"
+
+//! Two people at a Mafia table who both talk all of the time: the user at 440 Hz, his friend at 1000.
+class MafiaVoiceTest : public LobbyTest {
+protected:
+    ~MafiaVoiceTest() override {
+        peer.reset();
+        server().run([this](platform::World&) { friendsApp.reset(); });
+    }
+    void listen() {
+        host::Audio* audio = host::Audio::instance();
+        audio->setMicrophone(
+            std::make_unique<host::SyntheticMicrophone>([](double time) { return spokenTone(440, time); }));
+        m_hook =
+            host::AudioHook(audio->mixer(), audio->mixer()->addHook({}, 0, [this](host::AudioBlock block) {
+                heard.hear(block.samples, block.count, block.channels);
+            }));
+    }
+    bool talkUntil(const std::function<bool()>& holds, double seconds = 10) {
+        m_passed.start();
+        return user().waitFor(
+            [&] {
+                peer->live(double(m_passed.nsecsElapsed()) * 1e-9);
+                m_passed.restart();
+                server().run([this](platform::World&) { friendsApp->acknowledge(); });
+                return holds();
+            },
+            seconds);
+    }
+    //! Whether it comes to this, and stays so for a moment.
+    bool isHeard(bool theUser, bool theFriend) {
+        const auto asExpected = [=, this] {
+            return (theUser ? peer->level() > Audible : peer->level() < Silent) &&
+                   (theFriend ? heard.level() > Audible : heard.level() < Silent);
+        };
+        return talkUntil(asExpected) && !talkUntil([&] { return !asExpected(); }, 0.4);
+    }
+    void friendAsks(TodoEnum code, gamelogic::MafiaAction action = {}) {
+        server().run([&](platform::World&) {
+            action.RoomId = friendsApp->roomId();
+            friendsApp->send(code, action);
+        });
+    }
+    bool isTurnOf(int seat) {
+        return talkUntil([=] { return MafiaUIGameManager::head->network->Turn == seat; });
+    }
+
+    static constexpr double Audible = 0.1, Silent = 0.01;
+    std::unique_ptr<Player> friendsApp;
+    std::unique_ptr<Peer> peer;
+    ToneMeter heard{1000};
+
+private:
+    host::AudioHook m_hook;
+    QElapsedTimer m_passed; //!< since both last spoke
+};
+
+TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
+    start();
+    listen();
+    VoiceJoinInfo ticket;
+    server().run([&](platform::World& world) {
+        friendsApp = std::make_unique<Player>(world, "friend");
+        friendsApp->game = GameIds::Mafia;
+        friendsApp->quickMatch();
+        ticket = world.voice.ticket(friendsApp->id, friendsApp->roomId());
+    });
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap("مافیا"));
+    ASSERT_TRUE(user().waitFor("online"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("online"));
+    ASSERT_TRUE(user().waitFor([] { return MafiaUIGameManager::head != nullptr; }, 30));
+    peer = std::make_unique<Peer>(ticket, 1000, 440);
+
+    ASSERT_TRUE(user().waitFor("RolePanel", 20));
+    friendAsks(TodoEnum::Mafia_Client_ReadyToStart);
+    MafiaUIGameManager::head->network->PostToServer_GetPlayersReadyForStartGame();
+    ASSERT_TRUE(isTurnOf(0));
+    // Both open their microphones: for now, or for when they will have the turn
+    gamelogic::MafiaAction open;
+    open.MicrophoneAcrivity = true;
+    friendAsks(TodoEnum::Mafia_Client_MicrophoneActivity, open);
+    MafiaUIGameManager::head->network->PostToServer_MicrophoneActivity(1, true);
+    EXPECT_TRUE(isHeard(false, true)) << peer->level() << ' ' << heard.level();
+
+    friendAsks(TodoEnum::Mafia_Client_EndTalkTurnedPlayer);
+    ASSERT_TRUE(isTurnOf(1));
+    EXPECT_TRUE(isHeard(true, false)) << peer->level() << ' ' << heard.level();
+
+    MafiaUIGameManager::head->network->skipTurn();
+    ASSERT_TRUE(isTurnOf(2));
+    EXPECT_TRUE(isHeard(false, false)) << peer->level() << ' ' << heard.level();
+}

@@ -1,0 +1,365 @@
+#include "Core/App/AppDevice.h"
+#include "Lobby/Chat/ChatPageController.h"
+#include "Lobby/Chat/SecondPhone.h"
+#include "Lobby/Chat/SocialUIManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Platform/Shared/Client.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+
+#include <random>
+#include <set>
+
+using namespace Velk::Model::Social;
+
+namespace {
+
+class ChatTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        negar = phone.logIn("negar");
+        server().run([this](platform::World& world) {
+            User& user = world.accounts.get(negar).user;
+            user.Name = QStringLiteral("نگار ستوده");
+            user.Avatar = QStringLiteral("staticimage/avatars/avatar-02.png");
+        });
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        own = root().userData->user->Id;
+        chat = phone.post("/api/v2/conversations/instant", json({{"targetUserId", own}}))
+                   .as<ConversationDto>()
+                   .Id;
+    }
+    static QByteArray json(const QJsonObject& object) { return QJsonDocument(object).toJson(); }
+    QString path(const QString& rest = {}) const {
+        return QStringLiteral("/api/v2/conversations/%1/messages").arg(chat) + rest;
+    }
+    qint64 say(const QString& text, std::optional<qint64> reply = {}) {
+        QJsonObject body{{"typeId", 1}, {"body", text}};
+        if (reply) body["replyToMessageId"] = *reply;
+        return phone.post(path(), json(body)).as<MessageDto>().Id;
+    }
+    QList<MessageDto> stored() {
+        return phone.get(path("?before=0&size=150")).as<MessageListResponse>().Messages;
+    }
+    ChatPageController& page() { return *host::Scenes::instance()->find<ChatPageController>(true); }
+    SocialUIManager& hub() { return *host::Scenes::instance()->find<SocialUIManager>(true); }
+    void openList() {
+        panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Social);
+        ASSERT_TRUE(user().waitFor("searchChats"));
+        user().wait(0.8);
+    }
+    void openChat() {
+        ASSERT_TRUE(user().waitFor(QStringLiteral("chat%1").arg(chat)));
+        user().wait(0.6);
+        ASSERT_TRUE(user().click(QStringLiteral("chat%1").arg(chat)));
+        ASSERT_TRUE(user().waitFor([&] { return !page().messages().isEmpty(); }));
+        user().wait(0.3);
+    }
+    void write(const QString& text) {
+        ASSERT_TRUE(user().click("messageField"));
+        user().type(text);
+        ASSERT_TRUE(user().click("sendMessage"));
+    }
+    QString cell(qint64 message, const char* part) const {
+        return QStringLiteral("message%1/%2").arg(message).arg(QLatin1String(part));
+    }
+    void choose(qint64 message, const char* action, const char* part = "bubble") {
+        ASSERT_TRUE(user().click(cell(message, part)));
+        ASSERT_TRUE(user().waitFor(QStringLiteral("action-") + action));
+        user().wait(0.1);
+        if (QLatin1String(action) == "edit") shot("33-actions");
+        ASSERT_TRUE(user().click(QStringLiteral("action-") + action));
+    }
+
+    Client phone{server()};
+    int negar = 0, own = 0;
+    qint64 chat = 0;
+};
+
+//! Each with an app, and all of it by touch.
+TEST_F(ChatTest, TwoPeopleTalk) {
+    SecondPhone her(user());
+    ASSERT_NE(her.userId(), 0);
+    server().run([&](platform::World& world) {
+        User& user = world.accounts.get(her.userId()).user;
+        user.Name = QStringLiteral("نگار ستوده");
+        user.Avatar = QStringLiteral("staticimage/avatars/avatar-02.png");
+        world.accounts.get(own).user.Name = QStringLiteral("آرش");
+    });
+    chat = 0;
+    host::detach([&]() -> QCoro::Task<> {
+        SocialFeaturesApi api(VelkManager::Instance());
+        const std::optional<qint64> none;
+        const auto opened = co_await api.CreateInstantConversation(none, none, her.userId());
+        chat = opened ? opened->Id : -1;
+    });
+    ASSERT_TRUE(user().waitFor([&] { return chat != 0; }));
+    const QString row = QStringLiteral("chat%1").arg(chat);
+    const auto count = [&](int messages) {
+        return user().waitFor([&] { return page().messages().size() == messages; });
+    };
+
+    openList();
+    ASSERT_TRUE(user().waitFor(row));
+    user().wait(0.6);
+    ASSERT_TRUE(user().click(row));
+    ASSERT_TRUE(user().waitFor("messageField"));
+    write("سلام نگار! دیشب عجب دست حکمی شد");
+    page().OnClickSend(); // an impatient finger
+    ASSERT_TRUE(count(1));
+    const qint64 first = page().messages()[0].Id;
+    // Wherever she is, a touch on the notice leads to the list
+    ASSERT_TRUE(her.tap("یک پیام جدید از آرش"));
+    ASSERT_TRUE(her.tap(row));
+    ASSERT_TRUE(her.tap(cell(first, "bubble")));
+    ASSERT_TRUE(her.tap("action-reply"));
+    ASSERT_TRUE(her.tap("messageField"));
+    her.type("هفت به شش! هنوز باورم نمی‌شود.");
+    her.shot("33-reply");
+    ASSERT_TRUE(her.tap("sendMessage"));
+    ASSERT_TRUE(count(2)) << "the impatient finger has sent nothing twice";
+    const qint64 second = page().messages()[0].Id;
+    EXPECT_EQ(page().messages()[0].ReplyToMessageId, first);
+    EXPECT_TRUE(sees("سلام نگار! دیشب عجب ..."));
+
+    ASSERT_TRUE(user().click("openStickers"));
+    ASSERT_TRUE(user().waitFor("stickerTab1"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("stickerTab1"));
+    ASSERT_TRUE(user().waitFor("sticker101"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("sticker101"));
+    ASSERT_TRUE(count(3));
+    EXPECT_TRUE(her.sees(cell(page().messages()[0].Id, "sticker")));
+    user().wait(0.5); // the sheet closes
+    write("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند.");
+    ASSERT_TRUE(count(4));
+    const qint64 last = page().messages()[0].Id;
+    user().wait(0.8);
+
+    choose(last, "edit");
+    user().type(" قبول؟");
+    ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(her.sees(cell(last, "editedTag")));
+    EXPECT_TRUE(her.sees("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند. قبول؟"));
+    her.shot("33-conversation");
+    shot("33-conversation-own");
+    EXPECT_TRUE(page().messages()[0].Body.endsWith("قبول؟"));
+    EXPECT_FALSE(page().isEditing());
+
+    choose(second, "copy");
+    EXPECT_EQ(appDevice().clipboard->text(), page().messages()[2].Body);
+    choose(second, "report");
+    EXPECT_TRUE(sees("گزارش شما ثبت شد."));
+    // Open actions name a place, so they go when a message does
+    page().ShowActionPanelForMessage(3);
+    ASSERT_TRUE(her.tap(cell(second, "bubble")));
+    ASSERT_TRUE(her.tap("action-delete"));
+    ASSERT_TRUE(count(3));
+    EXPECT_EQ(page().property("selected"), -1);
+    choose(first, "delete");
+    EXPECT_TRUE(her.misses(cell(first, "bubble")));
+
+    // Blocked: nothing appears, and the text is still there
+    ASSERT_TRUE(her.tap("peer"));
+    ASSERT_TRUE(her.tap("cardMenu"));
+    ASSERT_TRUE(her.tap("مسدود کردن"));
+    ASSERT_TRUE(her.tap("بله، مسدود کن"));
+    ASSERT_TRUE(her.sees("کاربر مسدود شد."));
+    write("هستی؟");
+    user().wait(1);
+    EXPECT_EQ(page().messages().size(), 2);
+    EXPECT_EQ(page().property("input").toString(), "هستی؟");
+
+    // She relents, and leaves for good
+    ASSERT_TRUE(her.tap("cardMenu"));
+    ASSERT_TRUE(her.tap("رفع مسدودی"));
+    ASSERT_TRUE(her.sees("کاربر از مسدودیت خارج شد."));
+    ASSERT_TRUE(her.tap("closeCard"));
+    ASSERT_TRUE(her.tap("closeConversation"));
+    ASSERT_TRUE(her.tap(row + "/chatMenu"));
+    ASSERT_TRUE(her.tap("deleteChat"));
+    ASSERT_TRUE(her.tap("حذف"));
+    ASSERT_TRUE(her.misses(row));
+    ASSERT_TRUE(user().click("sendMessage"));
+    ASSERT_TRUE(user().waitFor("peerLeftNote"));
+    shot("33-left");
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); }));
+
+    ASSERT_TRUE(user().click(row + "/chatMenu"));
+    user().wait(0.2);
+    shot("32-menu");
+    ASSERT_TRUE(user().click("deleteChat"));
+    ASSERT_TRUE(tap("حذف"));
+    EXPECT_TRUE(user().waitFor([&] { return !user().find(row); }));
+}
+
+TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
+    const qint64 group =
+        phone
+            .post("/api/v2/conversations",
+                  json({{"typeId", 2}, {"name", "حکم جمعه‌ها"}, {"memberIds", QJsonArray{own}}}))
+            .as<ConversationDto>()
+            .Id;
+    phone.post(QStringLiteral("/api/v2/conversations/%1/messages").arg(group),
+               json({{"typeId", 1}, {"body", "جمعه هستید؟"}}));
+    say("امشب یک تخته نرد بزنیم؟");
+    openList();
+    const auto badges = [&] { return hub().property("badges").value<QList<int>>(); };
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{1, 1, 0}; }));
+    say("هستی؟");
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{2, 2, 0}; }));
+    shot("32-chats");
+    hub().SwitchTab(SocialUIManager::All);
+
+    // The server's words for: you are out, it is gone, and something else
+    const struct {
+        int status, code;
+        bool ends;
+    } answers[] = {{404, 2021, false}, {403, 2005, true}, {404, 2020, true}};
+    for (const auto& [status, code, ends] : answers) {
+        const qint64 id = code == 2020 ? chat : group;
+        const QString row = QStringLiteral("chat%1").arg(id);
+        ASSERT_TRUE(user().waitFor(row));
+        user().wait(0.6);
+        ASSERT_TRUE(user().click(row));
+        ASSERT_TRUE(user().waitFor([&] { return !page().messages().isEmpty(); }));
+        EXPECT_EQ(page().property("title"), id == group ? "حکم جمعه‌ها" : "نگار ستوده");
+        server().faults().add({.route = QStringLiteral("/api/v2/conversations/%1/messages").arg(id),
+                               .times = 1,
+                               .status = status,
+                               .body = QStringLiteral("{\"code\":%1}").arg(code)});
+        write("سلام");
+        if (ends)
+            EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); })) << code;
+        else
+            user().wait(0.5);
+        EXPECT_EQ(page().HasOpenConversation(), !ends) << code;
+        EXPECT_TRUE(user().waitFor([&] { return (user().find(row) == nullptr) == ends; })) << code;
+        if (!ends) page().CloseConversation();
+    }
+}
+
+TEST_F(ChatTest, AnAnswerLeavesAloneWhatWasBegunMeanwhileAndOldMessagesAreNotEdited) {
+    // From the server's list: one's own messages, the newest first, each some hours old
+    const auto sent = [&](qint64 id, double hours) {
+        MessageDto message{.Id = id, .SenderId = own};
+        message.ConversationId = chat;
+        message.TypeId = MessageTypes::Text;
+        message.Body = QStringLiteral("پیام %1").arg(id);
+        message.SentAt = QString::fromStdString(DateTime::utcNow().addSeconds(-3600 * hours).toFullText());
+        return message;
+    };
+    MessageListResponse list;
+    list.Messages = {sent(903, 0), sent(902, 11.9), sent(901, 12.1)};
+    list.Messages[0].SentAt = QStringLiteral("yesterday");
+    server().faults().add({.route = path(), .times = 1, .body = Serializer::Serialize(list)});
+    openList();
+    page().OpenConversation(chat, QStringLiteral("نگار"), {}, negar);
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 3; }));
+    user().wait(0.3);
+    choose(901, "edit");
+    EXPECT_TRUE(sees("امکان ویرایش پیام بعد از ۱۲ ساعت وجود ندارد."));
+    choose(903, "edit");
+    EXPECT_TRUE(sees("خطا در تشخیص زمان پیام."));
+    EXPECT_FALSE(page().isEditing());
+
+    server().faults().add({.route = path(), .times = 2, .delayMs = 1500});
+    write("یک");
+    page().setInput("دو");
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 4; }));
+    EXPECT_EQ(page().property("input"), "دو");
+    ASSERT_TRUE(user().click("sendMessage"));
+    page().ShowActionPanelForMessage(2);
+    page().BeginEditSelectedMessage();
+    ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 5; }));
+    EXPECT_TRUE(page().isEditing());
+    EXPECT_EQ(page().property("input"), "پیام 902");
+}
+
+TEST_F(ChatTest, OneHundredAndFiftyMessagesAndTheWayBackToTheNewest) {
+    server().run([this](platform::World& world) {
+        for (int i = 0; i < 151; ++i)
+            world.conversations.say(i % 3 ? negar : own, chat, QStringLiteral("پیام %1").arg(i));
+    });
+    openList();
+    openChat();
+    EXPECT_EQ(page().messages().size(), 150);
+    EXPECT_TRUE(sees("پیام 150"));
+    page().ScrollToMessage(page().messages().last().Id, 0);
+    EXPECT_TRUE(sees("پیام 1"));
+    ASSERT_TRUE(user().waitFor("newest"));
+    say("تازه");
+    ASSERT_TRUE(user().waitFor([&] { return page().property("unread") == 1; }));
+    shot("33-below");
+    ASSERT_TRUE(user().click("newest"));
+    EXPECT_TRUE(sees("تازه"));
+    EXPECT_EQ(page().property("unread"), 0);
+}
+
+//! Pushes, answers and switches of conversation in any order: in the end the page shows what the server has.
+TEST_F(ChatTest, NothingIsDoubledLostOrInTheWrongPlace) {
+    openList();
+    Client other(server());
+    const int reza = other.logIn("reza");
+    const qint64 second =
+        other.post("/api/v2/conversations/instant", json({{"targetUserId", own}})).as<ConversationDto>().Id;
+    const qint64 chats[] = {chat, second};
+    const int people[] = {negar, reza};
+    for (const unsigned seed : {1u, 2u, 3u}) {
+        std::mt19937 random(seed);
+        server().faults().add(
+            {.route = "/api/v2/conversations", .times = 30, .delayMs = int(50 + 60 * seed)});
+        int at = 0;
+        for (int step = 0; step < 60; ++step) {
+            const int which = int(random() % 2);
+            switch (random() % 6) {
+            case 0:
+                at = which;
+                page().OpenConversation(chats[at], QString::number(at), {}, people[at]);
+                break;
+            case 1:
+                page().setInput(QStringLiteral("own %1").arg(step));
+                page().OnClickSend();
+                break;
+            case 2:
+                if (!page().messages().isEmpty()) {
+                    page().ShowActionPanelForMessage(0);
+                    page().DeleteSelectedMessage();
+                }
+                break;
+            default:
+                server().run([&](platform::World& world) {
+                    world.conversations.say(people[which], chats[which], QStringLiteral("%1").arg(step));
+                });
+            }
+            user().wait(0.02 * double(random() % 4));
+            // Never under the other one's title, not even for a moment
+            for (const MessageDto& message : page().messages())
+                ASSERT_EQ(message.ConversationId, chats[page().property("title").toInt()]) << "seed " << seed;
+        }
+        server().faults().clear();
+        page().OpenConversation(chats[at], QString::number(at), {}, people[at]);
+        const auto ids = [](const QList<MessageDto>& messages) {
+            std::multiset<qint64> all;
+            for (const MessageDto& message : messages)
+                all.insert(message.Id);
+            return all;
+        };
+        chat = chats[at];
+        Client& peer = at ? other : phone;
+        const auto kept = [&] {
+            return ids(peer.get(path("?before=0&size=150")).as<MessageListResponse>().Messages);
+        };
+        EXPECT_TRUE(user().waitFor([&] { return ids(page().messages()) == kept(); })) << "seed " << seed;
+    }
+}
+
+} // namespace
