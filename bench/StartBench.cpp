@@ -23,7 +23,7 @@ double secondsTo(const char* what, const QString& server = {}) {
     process.setProcessEnvironment(environment);
     process.setStandardErrorFile(QProcess::nullDevice());
     const auto began = std::chrono::steady_clock::now();
-    process.start(START_PROBE, {what});
+    process.start(QCoreApplication::applicationDirPath() + "/start_probe", {what});
     if (!process.waitForFinished(20'000) || process.exitCode() != 0) return -1;
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
 }

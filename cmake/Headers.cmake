@@ -10,7 +10,7 @@ file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/headers/Empty.cpp CONTENT "")
 foreach(kind core app test)
     add_library(velk_${kind}_headers OBJECT ${CMAKE_BINARY_DIR}/headers/Empty.cpp)
     target_precompile_headers(velk_${kind}_headers PRIVATE ${${kind}_headers})
-    set_target_properties(velk_${kind}_headers PROPERTIES AUTOMOC OFF AUTORCC OFF)
+    set_target_properties(velk_${kind}_headers PROPERTIES AUTOMOC OFF)
     target_link_libraries(velk_${kind}_headers PRIVATE Qt6::Core)
     # ccache compares this instead of the whole result; it still looks at each header by itself
     string(SHA256 sum "${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${VELK_SANITIZE} ${${kind}_headers}")

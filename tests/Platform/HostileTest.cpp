@@ -6,6 +6,7 @@
 #include "Core/Records/ObjectForSend.h"
 #include "platform/World.h"
 
+#include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QTcpSocket>
@@ -205,7 +206,7 @@ TEST_F(PlatformTest, TheProgramEndsWhenToldTo) {
     for (const bool hangs : {false, true}) {
         QProcess program;
         program.setStandardOutputFile(folder.filePath("output"));
-        program.start(PLATFORM_PROGRAM, {"--port", "0"});
+        program.start(QCoreApplication::applicationDirPath() + "/../velk-platform", {"--port", "0"});
         ASSERT_TRUE(program.waitForStarted());
         QByteArray line;
         char letter = 0;

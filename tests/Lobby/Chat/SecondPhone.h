@@ -2,6 +2,7 @@
 
 #include "InputDriver.h"
 
+#include <QCoreApplication>
 #include <QProcess>
 
 //! Somebody else with the same app, in a process of its own. Both apps go on while one waits for the other.
@@ -9,7 +10,7 @@ class SecondPhone {
 public:
     explicit SecondPhone(InputDriver& first) : m_first(first) {
         m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        m_process.start(SECOND_PHONE, QStringList());
+        m_process.start(QCoreApplication::applicationDirPath() + "/second_phone", QStringList());
         m_userId = answer(90).toInt();
     }
     ~SecondPhone() {

@@ -25,7 +25,7 @@ protected:
         QCoreApplication::processEvents(); // the window gets its size
         loop.setWindow(&window);
         input.setWindow(&window);
-        scenes.add("Lobby", QUrl::fromLocalFile(TEST_DATA "/" + scene));
+        scenes.add("Lobby", QUrl("qrc:/data/" + scene));
         EXPECT_TRUE(scenes.load("Lobby"));
         popups = PopupManager::Instance();
         QObject::connect(popups, &PopupManager::OnPopupShown, popups, [this](PopupBase* popup) {
