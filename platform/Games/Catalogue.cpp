@@ -1,28 +1,10 @@
 #include "platform/Games/Catalogue.h"
 
-#include "Core/Records/GameIds.h"
 #include "platform/Pictures/Paths.h"
 
 using namespace Qt::StringLiterals;
 
 namespace platform::catalogue {
-
-const QList<GameFacts>& games() {
-    static const QList<int> few = {3, 5, 7};
-    static const QList<GameFacts> list = {
-        {GameIds::Backgammon, "Backgammon", "backgammon", {2}, {1, 3, 5, 7}, 2, 3, true},
-        {GameIds::Hokm, "Hokm", "hokm", {4}, few, 4, 7, true},
-        {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, false},
-        {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
-        {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
-        {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true, false},
-        {GameIds::Uno, "UNO", "uno", {2, 3, 4, 5, 6, 7, 8}, {}, 4, 0, true},
-        {GameIds::TicTacToe, "Dooz", "tictactoe", {2}, few, 2, 3, true},
-        {GameIds::Mensch, "Mensch", "mensch", {2, 3, 4}, {}, 4, 0, true},
-        {GameIds::SnakesAndLadders, "SnakesAndLadders", "snakes", {2, 3, 4, 5, 6}, {}, 4, 0, true},
-    };
-    return list;
-}
 
 static int bits(const QList<int>& values) {
     int result = 0;
@@ -79,7 +61,7 @@ static RoomConfigDefault roomDefaults(const GameFacts& facts, const Game& game) 
             .RoomLevel = 0,
             .IsPrivate = false,
             .IsChat = isOnline,
-            .IsVoice = isOnline && facts.onlineId == GameIds::Mafia,
+            .IsVoice = isOnline && facts.hasVoice,
             .IsShow = isOnline,
             .MinPlayerNumber = 1 << facts.players.first(),
             .MaxPlayerNumber = 1 << facts.usualPlayers,

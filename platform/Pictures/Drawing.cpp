@@ -1,5 +1,7 @@
 #include "platform/Pictures/Drawing.h"
 
+#include "Core/Records/GameFacts.h"
+
 #include <QFile>
 #include <QPainter>
 #include <QSvgRenderer>
@@ -19,44 +21,11 @@ QImage drawArt(const QString& folder, const QString& name) {
     return image;
 }
 
-namespace {
-struct Banner {
-    const char* game;
-    QRgb top, bottom;
-    const char* folder;
-    QList<const char*> pieces;
-};
-} // namespace
-
-static const QList<Banner>& banners() {
-    static const QList<Banner> list = {
-        {"backgammon",
-         0xf57f3b,
-         0xb95317,
-         "backgammon",
-         {"checker-white", "cube-16", "checker-black", "cube-2"}},
-        {"hokm", 0xd9364f, 0x9c1f37, "cards", {"hearts-A", "spades-K", "diamonds-Q", "clubs-J"}},
-        {"shelem", 0x8b5cf6, 0x5b34b8, "cards", {"hearts-5", "spades-10", "diamonds-A", "clubs-5"}},
-        {"bedel", 0x3e8bef, 0x2360b5, "cards", {"hearts-Q", "hearts-2", "spades-Q", "hearts-7"}},
-        {"spades", 0x1fb6b0, 0x0e7c80, "cards", {"spades-A", "spades-J", "spades-7", "spades-2"}},
-        {"mafia", 0x453d91, 0x1e1b45, "mafia", {"godfather", "citizen", "detective", "doctor"}},
-        {"uno", 0x453d91, 0x2a2560, "uno", {"red-7", "green-skip", "wild", "yellow-3", "blue-reverse"}},
-        {"tictactoe", 0xf06aa8, 0xb9397a, "tictactoe", {"x", "o", "x", "o"}},
-        {"mensch", 0x7bc043, 0x4e8a22, "mensch", {"pawn-blue", "pawn-red", "pawn-yellow", "pawn-green"}},
-        {"snakes",
-         0xf5b32e,
-         0xc98312,
-         "snakes",
-         {"snake-green-head", "ladder-top", "snake-red-head", "snake-blue-head"}},
-    };
-    return list;
-}
-
 QImage drawBanner(const QString& game) {
-    const auto banner = std::find_if(banners().begin(), banners().end(), [&](const Banner& banner) {
-        return game == QLatin1String(banner.game);
-    });
-    if (banner == banners().end()) return {};
+    const GameFacts::Banner* banner = nullptr;
+    for (const GameFacts& known : GameFacts::all())
+        if (game == QLatin1String(known.art)) banner = &known.banner;
+    if (!banner) return {};
 
     QImage image(1032, 300, QImage::Format_ARGB32_Premultiplied);
     QPainter painter(&image);

@@ -1,5 +1,6 @@
 #include "platform/Rooms/Matches.h"
 
+#include "Core/Records/GameFacts.h"
 #include "platform/Rooms/RoomRequests.h"
 #include "platform/Rooms/RoomRules.h"
 
@@ -21,8 +22,8 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
     : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_stakes(stakes), m_dice(server.random) {
     hub.on(TodoEnum::GetRoomPeresentUserViewer, this, &Matches::listRunning);
     hub.on(TodoEnum::EnterViewerPresent, this, &Matches::watch);
-    for (const RefereedGame& game : RefereedGame::all())
-        for (int code = int(game.first); code <= int(game.last); ++code)
+    for (const GameFacts& game : GameFacts::all())
+        for (int code = game.firstCode; code > 0 && code <= game.lastCode; ++code)
             hub.on(TodoEnum(code), this, &Matches::take);
     rooms.onLeaving(
         [this](const Rooms::RoomPtr& room, const ::Present& present) { playerLeaves(room, present); });
@@ -120,9 +121,8 @@ void Matches::take(const SocketCall& call) {
     const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
     const auto match = room ? m_matches.find(room->Id) : m_matches.end();
     if (match == m_matches.end() || !match->second.referee || !seats::isPlaying(*room)) return;
-    const RefereedGame* game = RefereedGame::find(room->GameId);
-    const TodoEnum code = call.message.code();
-    if (code < game->first || code > game->last) return;
+    const GameFacts* game = GameFacts::find(room->GameId);
+    if (!game || !game->hasMessage(call.message.todo)) return;
     referees::GameReferee& referee = *match->second.referee;
     const auto present = seats::of(*room, call.user);
     referee.take({call.user, seats::isSeated(*present) ? int(*present->ChairNumber) : -1}, call.message);

@@ -11,8 +11,7 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<BackgammonReferee>(
-    GameIds::Backgammon, Backgammon_StartGameFromServer, Backgammon_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<BackgammonReferee>(GameIds::Backgammon);
 
 // What the clients need to show a step before the next one may come, in seconds
 static constexpr double RollTime = 2, MoveTime = 0.9, PassTime = 1.7;

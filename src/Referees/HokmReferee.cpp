@@ -9,8 +9,7 @@ namespace referees {
 
 using enum ObjectForSend::TodoEnum;
 using gamelogic::HokmeLogic;
-static const RefereedGame game =
-    RefereedGame::by<HokmReferee>(GameIds::Hokm, Hokm_StartGameFromServer, Hokm_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<HokmReferee>(GameIds::Hokm);
 
 // What the clients need to show a step before the next one may come, in seconds
 static constexpr double EntryTime = 4, DealTime = 2.4, TrickTime = 2.2, RoundTime = 6;

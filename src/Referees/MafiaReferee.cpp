@@ -12,8 +12,7 @@ using enum ObjectForSend::TodoEnum;
 using GameState = MafiaLogic::GameState;
 using GameTeams = MafiaLogic::GameTeams;
 
-static const RefereedGame game = RefereedGame::by<MafiaReferee>(GameIds::Mafia, Mafia_Server_TalkTurnedPlayer,
-                                                                Mafia_Server_ChangeNegotiatorNightEffect);
+static const RefereedGame game = RefereedGame::by<MafiaReferee>(GameIds::Mafia);
 
 //! The table's loading, and the ways there and back, in seconds.
 static constexpr double LoadingTime = 12;

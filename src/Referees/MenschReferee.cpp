@@ -9,8 +9,7 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game =
-    RefereedGame::by<MenschReferee>(GameIds::Mensch, Mencsh_StartGameFromServer, Mencsh_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<MenschReferee>(GameIds::Mensch);
 
 // What clients need to show a roll, and a move with its steps, before the next turn. In milliseconds.
 static constexpr int RollTime = 1300, MoveTime = 900, StepTime = 250;

@@ -2,10 +2,7 @@
 
 namespace referees {
 
-RefereedGame::RefereedGame(int game, TodoEnum first, TodoEnum last, Make make)
-    : game(game), first(first), last(last), make(std::move(make)) {
-    list().append(*this);
-}
+RefereedGame::RefereedGame(int game, Make make) : game(game), make(std::move(make)) { list().append(*this); }
 
 QList<RefereedGame>& RefereedGame::list() {
     static QList<RefereedGame> games; // made on first use: referees register before main()

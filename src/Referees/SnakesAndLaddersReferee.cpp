@@ -6,8 +6,7 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<SnakesAndLaddersReferee>(
-    GameIds::SnakesAndLadders, SnakesAndLadders_StartGameFromServer, SnakesAndLadders_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<SnakesAndLaddersReferee>(GameIds::SnakesAndLadders);
 
 // What clients need to show a roll: the die, a pause, the steps and perhaps a jump. In milliseconds.
 static constexpr int RollTime = 1300, StepTime = 200;

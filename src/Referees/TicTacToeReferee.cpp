@@ -7,8 +7,7 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<TicTacToeReferee>(
-    GameIds::TicTacToe, TicTacToe_StartGameFromServer, TicTacToe_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<TicTacToeReferee>(GameIds::TicTacToe);
 
 static constexpr int RoundPause = 3500; // clients show the line and the score, in milliseconds
 static constexpr quint8 NoCell = 255;

@@ -10,8 +10,7 @@ namespace referees {
 
 using enum ObjectForSend::TodoEnum;
 using gamelogic::LogicUnoModes;
-static const RefereedGame game =
-    RefereedGame::by<UnoReferee>(GameIds::Uno, Uno_StartGameFromServer, Uno_ReadyFromClient);
+static const RefereedGame game = RefereedGame::by<UnoReferee>(GameIds::Uno);
 
 // What the clients need to show a step before the next turn's time runs, in milliseconds
 static constexpr int DealTime = 3000, PlayTime = 500, DrawTime = 1100, TimeOfACard = 100;

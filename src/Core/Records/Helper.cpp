@@ -1,5 +1,7 @@
 #include "Core/Records/Helper.h"
 
+#include "Core/Records/GameFacts.h"
+
 #include <algorithm>
 #include <array>
 
@@ -10,8 +12,10 @@ QString Helper::GetFarsiGameName(int gameId) {
         u"دوز", u"مار و پله", u"منچ",      u"تخته نرد", u"حکم", u"شلم", u"اسپید", u"بی دل", u"چهاربرگ",
         u"ریم", u"21",        u"هفت خبیث", u"اونو",     u"",    u"",    u"",      u"مافیا",
     };
-    if (gameId < 1 || gameId > int(Names.size()) * 2) return QStringLiteral("");
-    return QString::fromUtf16(Names[(gameId - 1) / 2]);
+    if (gameId >= 1 && gameId <= int(Names.size()) * 2)
+        if (const char16_t* name = Names[(gameId - 1) / 2]; *name) return QString::fromUtf16(name);
+    const GameFacts* game = GameFacts::find(gameId);
+    return game && game->title ? QString::fromUtf16(game->title) : QStringLiteral("");
 }
 
 namespace {

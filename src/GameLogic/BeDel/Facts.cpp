@@ -1,0 +1,15 @@
+#include "Core/Records/GameFacts.h"
+#include "Core/Records/GameIds.h"
+
+static const GameFacts::Registered bedel({
+    .onlineId = GameIds::BeDel,
+    .name = "BeDel",
+    .art = "bedel",
+    .banner = {0x3e8bef, 0x2360b5, "cards", {"hearts-Q", "hearts-2", "spades-Q", "hearts-7"}},
+    .place = 4,
+    .players = {4},
+    .rounds = {3, 5, 7},
+    .usualPlayers = 4,
+    .usualRounds = 7,
+    .isOnline = false,
+});
