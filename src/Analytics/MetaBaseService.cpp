@@ -1,8 +1,8 @@
 #include "Analytics/MetaBaseService.h"
 
 #include "Analytics/AnalyticsApi.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Json.h"
 #include "Core/Records/Serializer.h"
 #include "Host/Files/AppFolders.h"

@@ -1,10 +1,9 @@
 #include "App/Application.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/Feature.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
-#include "DevTools/Tables/PracticeTable.h"
 #include "Host/Files/SettingsAssets.h"
 #include "Host/Input/Input.h"
 #include "Host/Preferences/Preferences.h"
@@ -103,7 +102,5 @@ bool Application::start() {
     showWindow();
     if (!m_scenes->load("Social Network")) return false;
     m_loop.start();
-    // For developers: straight to the table of a game
-    if (const QString game = qEnvironmentVariable("VELK_TABLE"); !game.isEmpty()) PracticeTable::open(game);
     return true;
 }

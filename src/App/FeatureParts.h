@@ -15,6 +15,7 @@ public:
         Services = Feature::Services,
         Panels = Feature::Panels,
         AbovePanels = Feature::AbovePanels,
+        AboveScenes = Feature::AboveScenes,
     };
     Q_ENUM(Place)
 

@@ -1,6 +1,5 @@
 import QtQuick
 import Velk.App
-import Velk.DevTools
 import Velk.Host
 import Velk.Main
 
@@ -75,7 +74,11 @@ SceneObject {
         diamondCounter: panels?.mainMenu?.gemCounter ?? null
         ticketCounter: panels?.mainMenu?.ticketCounter ?? null
     }
-    DeveloperScreens {}
+    FeatureParts {
+        place: FeatureParts.AboveScenes
+        anchors.fill: parent
+        z: 20000
+    }
     Popups {}
     LogConsole {}
 }

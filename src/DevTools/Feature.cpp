@@ -2,6 +2,7 @@
 
 static const Feature tools =
     Feature("Velk.DevTools")
+        .part(Feature::AboveScenes, "Menu/DeveloperScreens.qml")
         .developerScreen("Popup bench", "dialogs, toasts, banners and their checks", "ui/bell",
                          "PopupBench/PopupBench.qml")
         .developerScreen("Currency flights", "coins and gems on their way to a counter", "ui/gift",

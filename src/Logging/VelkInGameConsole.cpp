@@ -1,6 +1,6 @@
 #include "Logging/VelkInGameConsole.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Input/Input.h"
 #include "Logging/LogMarkup.h"
 #include "Logging/VelkLog.h"

@@ -1,6 +1,6 @@
 #include "Logging/VelkLogSystem.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/GuidText.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Scene/Scenes.h"

@@ -15,9 +15,10 @@ class Feature {
 public:
     //! Where a part of the base scene lies; later ones lie above earlier ones.
     enum Place {
-        Services,   //!< lives as long as the app, and works during games too
-        Panels,     //!< the lobby's panels, see LobbyPanel
-        AbovePanels //!< belongs to the lobby, above all of its panels
+        Services,    //!< lives as long as the app, and works during games too
+        Panels,      //!< the lobby's panels, see LobbyPanel
+        AbovePanels, //!< belongs to the lobby, above all of its panels
+        AboveScenes  //!< above the games too; only popups cover it
     };
     struct Part {
         Place place;
@@ -43,8 +44,8 @@ public:
     Feature& scene(const QString& name, const QString& file);
     //! A part of the base scene that is there from the start.
     Feature& part(Place place, const QString& file, int order = 0);
-    //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support", and "conversations" in
-    //! the social one.
+    //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support", and
+    //! "conversations" in the social one.
     Feature& menuTab(const QString& tab, const QString& file);
     //! Full screens have no header: the back key leaves them.
     Feature& developerScreen(const QString& title, const QString& detail, const QString& icon,

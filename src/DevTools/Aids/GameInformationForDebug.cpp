@@ -1,7 +1,7 @@
 #include "DevTools/Aids/GameInformationForDebug.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Storage/GamesManager.h"

@@ -1,10 +1,16 @@
 #include "DevTools/Menu/DeveloperMenu.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/Feature.h"
+#include "Core/Device/AppDevice.h"
+#include "DevTools/Tables/PracticeTable.h"
 #include "Host/Input/Input.h"
 
 #include <algorithm>
+
+void DeveloperMenu::onStarted() {
+    // Straight to the table of a game
+    if (const QString game = qEnvironmentVariable("VELK_TABLE"); !game.isEmpty()) PracticeTable::open(game);
+}
 
 void DeveloperMenu::onFrame() {
     const host::Input* input = host::Input::instance();

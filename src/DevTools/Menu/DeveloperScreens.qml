@@ -10,7 +10,6 @@ SceneObject {
     readonly property var screen: menu.screens.find(screen => screen.file === menu.screen)
 
     anchors.fill: parent
-    z: 20000
 
     DeveloperMenu { id: menu }
     ScreenshotHandler {}

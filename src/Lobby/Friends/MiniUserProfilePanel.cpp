@@ -3,11 +3,11 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Domain/Chat/DirectMessage.h"
+#include "Host/Scene/AppWide.h"
 #include "Host/Scene/Ref.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Wanted.h"
-#include "UI/Popups/AppWide.h"
 #include "UI/Popups/PopupManager.h"
 
 using Velk::Model::Friend::RelationshipStatus;

@@ -1,6 +1,6 @@
 #include "UI/Platform/PermissionAndroid.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 
 bool PermissionAndroid::CheckCameraPermission() const {
     return appDevice().permissions->isGranted(host::Permission::Camera);

@@ -1,6 +1,6 @@
 #include "UI/Popups/PopupManager.h"
 
-#include "UI/Popups/AppWide.h"
+#include "Host/Scene/AppWide.h"
 #include "UI/Popups/BannerSubManager.h"
 #include "UI/Popups/DialogSubManager.h"
 #include "UI/Popups/LoadingSubManager.h"

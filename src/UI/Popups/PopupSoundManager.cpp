@@ -1,6 +1,6 @@
 #include "UI/Popups/PopupSoundManager.h"
 
-#include "UI/Popups/AppWide.h"
+#include "Host/Scene/AppWide.h"
 
 static host::Ref<PopupSoundManager> s_instance;
 

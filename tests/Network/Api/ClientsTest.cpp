@@ -1,5 +1,4 @@
 #include "Core/Records/Model/Referral.h"
-#include "Domain/EconomyReferral/ReferralPendingCode.h"
 #include "Network/Api/ApiFixture.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/ApiRoutes.h"
@@ -11,6 +10,7 @@
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/ProfilePicturesApi.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Api/WebApiClient/SocialMediaRewardApi.h"
 #include "Network/Api/WebApiClient/StickerApi.h"

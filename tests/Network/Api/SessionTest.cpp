@@ -1,5 +1,4 @@
 #include "Core/App/AppDevice.h"
-#include "Domain/EconomyReferral/ReferralEligibility.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/ApiFixture.h"
@@ -7,6 +6,7 @@
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/AuthV2Error.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 

@@ -1,7 +1,7 @@
 #include "Network/Api/WebApiClient/AuthSession.h"
 
-#include "Domain/EconomyReferral/ReferralEligibility.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Storage/FileManager.h"
 

@@ -1,6 +1,6 @@
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Preferences/Preferences.h"
 
 #include <QUuid>

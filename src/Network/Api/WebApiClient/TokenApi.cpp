@@ -2,11 +2,11 @@
 
 #include "Core/Records/Model/Referral.h"
 #include "Core/Records/Utility.h"
-#include "Domain/EconomyReferral/ReferralPendingCode.h"
 #include "Network/Api/WebApiClient/ApiRoutes.h"
 #include "Network/Api/WebApiClient/AuthOtpRules.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Storage/FileManager.h"
 
 using host::CancellationToken;

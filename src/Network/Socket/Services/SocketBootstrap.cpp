@@ -9,7 +9,6 @@
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
-#include "UI/Panels/UiManager.h"
 
 namespace Network {
 
@@ -110,7 +109,7 @@ void SocketBootstrap::startUiOver() {
     }
     m_isUiOutdated = false;
     VelkLog::Log(QStringLiteral("HandleSocketReconnectFailed Velk Reload"));
-    root->uiManager->InitializeUi();
+    root->uiManager.get()->InitializeUi();
 }
 
 void SocketBootstrap::shutDown() {

@@ -1,9 +1,9 @@
 #include "Network/Socket/Status/SocketStatus.h"
 
+#include "Host/Scene/AppWide.h"
 #include "Host/Scene/Scenes.h"
 #include "Network/Socket/Core/SocketTime.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "UI/Popups/AppWide.h"
 
 using namespace Network;
 

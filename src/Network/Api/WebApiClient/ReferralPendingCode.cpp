@@ -1,4 +1,4 @@
-#include "Domain/EconomyReferral/ReferralPendingCode.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 
 #include "Core/Records/Model/Referral.h"
 

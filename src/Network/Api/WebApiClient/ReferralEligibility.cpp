@@ -1,4 +1,4 @@
-#include "Domain/EconomyReferral/ReferralEligibility.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 
 #include "Host/Preferences/Preferences.h"
 
