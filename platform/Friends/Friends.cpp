@@ -60,13 +60,6 @@ bool Friends::isBlockBetween(int user, int other) const {
     return hasBlocked(user, other) || hasBlocked(other, user);
 }
 
-QList<int> Friends::friendsOf(int user) const {
-    QList<int> ids;
-    for (const Friendship& friendship : m_state.friendships)
-        if (friendship.userId == user) ids.append(friendship.friendId);
-    return ids;
-}
-
 void Friends::separate(int user, int other) {
     const auto isBetween = [&](int a, int b) {
         return (a == user && b == other) || (a == other && b == user);

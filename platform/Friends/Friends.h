@@ -49,7 +49,6 @@ public:
     bool areFriends(int user, int other) const;
     //! Whether one of the two blocked the other.
     bool isBlockBetween(int user, int other) const;
-    QList<int> friendsOf(int user) const;
 
     void ask(int user, int target);
     //! Accepts the open request between them, if there is one.

@@ -60,11 +60,6 @@ void GameReferee::beginTurn(int chair, int delay, std::optional<int> length) {
     pause(delay / 1000. + ThinkingTime);
 }
 
-void GameReferee::stopTurn() {
-    m_hasTurn = false;
-    m_playsForPlayer = false;
-}
-
 bool GameReferee::isBot(int chair) const {
     const auto seat = m_seats.find(chair);
     return seat != m_seats.end() && seat->second.isBot;

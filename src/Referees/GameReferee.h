@@ -94,8 +94,6 @@ protected:
 
     //! Gives a chair its time, which begins to run out after `delay` milliseconds. Bots act a little later.
     void beginTurn(int chair, int delay = 0, std::optional<int> length = {});
-    //! Nobody is to act until the next turn is given.
-    void stopTurn();
     //! The bots' next step comes after what the clients need to show the last one.
     void pause(double seconds) { m_actsAt = m_now.seconds + seconds; }
     bool isTurnOf(int chair) const {

@@ -20,9 +20,6 @@ struct LogicSpadesCard {
 using LogicSpadesCards = std::vector<LogicSpadesCard*>;
 
 struct LogicSpadesPlayer {
-    //! What the last trick won is worth: 10 within the bid, 1 beyond it.
-    int LastTrickWorth() const { return Dastvalue <= TargetDast ? 10 : 1; }
-
     int index = 0;
     LogicSpadesCards Cards;
     int TargetDast = 0;   //!< the tricks that the seat bid

@@ -133,7 +133,6 @@ private:
     void SetGameData();
     void loadSounds();
     void giveUp(const char* why);
-    void showRollHint();
     host::Routine PlayBotAfterWeights();
 
     TableSounds* m_sounds = nullptr;

@@ -32,7 +32,6 @@ public:
     void Remove(GameCard* card);
 
 private:
-    CardPose poseOf(const GameCard* card, int seat, double angle) const;
     CardPose take(GameCard* card, int seat, double angle);
 
     QVariantList m_places;
