@@ -18,7 +18,8 @@ public:
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now().time_since_epoch();
         return passed.count() + TimeSpan(m_lead.load()).totalSeconds();
     }
-    //! As replies carry moments that stay text.
+    //! The date as text, the way replies carry moments that stay text.
+    QString nowText() const { return text(now()); }
     static QString text(DateTime time) { return QString::fromStdString(time.toText()); }
 
     //! Lets time pass at once, for tests of what takes hours.

@@ -1,7 +1,7 @@
 #include "Core/App/SceneManage.h"
 
-#include "Core/App/LobbyUi.h"
 #include "Host/Frame/FrameLoop.h"
+#include "UI/Panels/UiManager.h"
 
 static VoiceSceneHooks* voice() { return host::Scenes::instance()->find<VoiceSceneHooks>(true); }
 
@@ -48,5 +48,5 @@ void SceneManage::UnloadLastScene() {
     scenes->unloadLast();
     if (scenes->activeName() != SocialNetworkSceneName) return;
     if (UIRootObject) UIRootObject->setActive(true);
-    if (auto* panels = scenes->find<LobbyUi>(true)) panels->ShowMainMenu();
+    if (UiManager* panels = UiManager::Instance()) panels->ShowPanel(PanelType::PanelMainMenu20, true, 1);
 }

@@ -6,6 +6,7 @@
 #include "Host/Log/StackTrace.h"
 #include "Host/Motion/Tween.h"
 #include "Logging/VelkLog.h"
+#include "UI/Panels/UiManager.h"
 
 static host::Ref<VelkManager> s_instance;
 
@@ -19,6 +20,12 @@ VelkManager* VelkManager::Instance() {
     if (!s_instance && host::Scenes::instance())
         if (auto* found = host::Scenes::instance()->find<VelkManager>(true)) s_instance = found;
     return s_instance;
+}
+
+host::SceneComponent* VelkManager::uiManagerComponent() const { return uiManager.get(); }
+
+void VelkManager::setUiManagerComponent(host::SceneComponent* component) {
+    uiManager = qobject_cast<UiManager*>(component);
 }
 
 void VelkManager::onCreated() {
@@ -91,7 +98,7 @@ bool VelkManager::CreatorFactory() {
 
 bool VelkManager::ValidateDependencies() {
     const std::pair<const char*, bool> needed[] = {
-        {"uiManager", bool(uiManager)},
+        {"uiManager", uiManager},
         {"userData", userData != nullptr},
         {"gamesManager", gamesManager != nullptr},
         {"networkConfig", networkConfig != nullptr},

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Core/App/LobbyUi.h"
 #include "Core/App/SceneManage.h"
 #include "Core/App/ServiceFactories.h"
 #include "Core/Records/Response.h"
@@ -9,6 +8,8 @@
 #include "Host/Scene/SceneComponent.h"
 
 #include <QCoro/QCoroTask>
+
+class UiManager;
 
 //! The app's root and service locator: one instance lives in the base scene, is reached from everywhere as
 //! `VelkManager::Instance()` and holds the shared services. It makes each of them once, in a fixed order, and
@@ -36,15 +37,13 @@ public:
     void GameAnalyticsStart(const QString& userid = {});
 
     bool startFailed() const { return m_startFailed; }
-    host::SceneComponent* uiManagerComponent() const { return uiManager.get(); }
-    void setUiManagerComponent(host::SceneComponent* component) {
-        uiManager = qobject_cast<LobbyUi*>(component);
-    }
+    host::SceneComponent* uiManagerComponent() const;
+    void setUiManagerComponent(host::SceneComponent* component);
     host::SceneObject* uiRootObject() const { return SceneManage->UIRootObject; }
     void setUiRootObject(host::SceneObject* object) { SceneManage->UIRootObject = object; }
 
     // wired in the base scene
-    LobbyUiRef uiManager;
+    host::Ref<UiManager> uiManager;
     QPointer<host::SceneComponent> soundManager;
     QPointer<host::SceneComponent> adiveryManager;
     std::shared_ptr<::SceneManage> SceneManage;

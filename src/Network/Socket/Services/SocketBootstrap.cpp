@@ -9,6 +9,7 @@
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
+#include "UI/Panels/UiManager.h"
 
 namespace Network {
 
@@ -109,7 +110,7 @@ void SocketBootstrap::startUiOver() {
     }
     m_isUiOutdated = false;
     VelkLog::Log(QStringLiteral("HandleSocketReconnectFailed Velk Reload"));
-    root->uiManager.get()->InitializeUi();
+    root->uiManager->InitializeUi();
 }
 
 void SocketBootstrap::shutDown() {
