@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QHash>
+
 TEST(GameFacts, EachGameHasATitleItsPicturesAndCodesOfItsOwn) {
     EXPECT_GE(GameFacts::all().size(), 10);
     QHash<int, QString> owners;
