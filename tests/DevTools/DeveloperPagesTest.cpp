@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "DevTools/Menu/DeveloperMenu.h"
 #include "Domain/EconomyReferral/ReferralErrorParser.h"
 #include "Host/Files/AppFolders.h"
 #include "Lobby/Shared/LobbyFixture.h"
@@ -15,18 +15,22 @@ protected:
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     }
+    //! From wherever the user is.
     void open(const QString& page) {
-        user().key(Qt::Key_F2);
-        ASSERT_TRUE(user().waitFor("Popup bench"));
-        user().wait(0.2);
-        auto* list = user().find("Popup bench")->parentItem()->parentItem();
-        for (int row = 0; row < 30 && !user().find(page); ++row)
-            list->setProperty("contentY", list->property("contentY").toDouble() + 150), user().wait(0.05);
+        auto* menu = host::Scenes::instance()->find<DeveloperMenu>(true);
+        if (!menu->isOpen()) user().key(Qt::Key_F2);
+        if (!menu->screen().isEmpty()) user().key(Qt::Key_Escape);
+        ASSERT_TRUE(user().waitFor(page)) << page.toStdString();
+        user().wait(0.3);
         ASSERT_TRUE(user().click(page)) << page.toStdString();
         user().wait(0.4);
     }
-    void close() {
-        user().key(Qt::Key_F2);
+    //! On the page of the economy's calls, by the place of its tab.
+    void openTab(int tab) {
+        QQuickItem* tabs = user().findText("Mining")->parentItem();
+        while (!tabs->property("currentIndex").isValid())
+            tabs = tabs->parentItem();
+        user().click(tabs->mapToScene({tabs->width() * (3.5 - tab) / 4, tabs->height() / 2}));
         user().wait(0.2);
     }
     bool logs(const QString& start) {
@@ -46,14 +50,18 @@ private:
 TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     open("Rewards by hand");
     shot("rewards-by-hand");
+    openTab(1);
     ASSERT_TRUE(user().click("Test GET DailyCalendar"));
     EXPECT_TRUE(logs("[DailyCalendar] GET ok: currentDay=1, canClaimToday=True, serverDate="));
+    openTab(2);
     ASSERT_TRUE(user().click("Claim Today's Reward"));
     EXPECT_TRUE(logs("جایزه امروز با موفقیت دریافت شد!"));
+    openTab(3);
     ASSERT_TRUE(user().click("Test GET invites/me"));
     EXPECT_TRUE(logs("[Referral] ME ok: code=VELK"));
     // Failures are told too
     server().faults().add({.route = "/api/v2/coin-mining", .times = 1, .status = 500});
+    openTab(0);
     ASSERT_TRUE(user().click("Test GET CoinMining"));
     EXPECT_TRUE(logs("[CoinMining] GET failed: kind=Http, http=500, errorId=, title=, error="));
     shot("rewards-by-hand-log");
@@ -73,8 +81,6 @@ TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {
         user().wait(0.2);
     };
     const auto ask = [&] {
-        close();
-        user().key(Qt::Key_Escape); // from the page to the list, if it is still there
         open("Rewards by hand");
         ASSERT_TRUE(user().click("Test GET CoinMining"));
     };
@@ -87,8 +93,6 @@ TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {
     EXPECT_TRUE(logs("http=418"));
 
     // The session stays, but the token goes nowhere that others can read it
-    user().key(Qt::Key_Escape);
-    user().key(Qt::Key_F2);
     open("Server");
     add("Public", "http://203.0.113.1", "80");
     ask();
@@ -130,9 +134,6 @@ TEST_F(DeveloperPagesTest, SamplesRunFromTheirPages) {
     ASSERT_TRUE(user().click("selfTest"));
     EXPECT_TRUE(sees("Passed: 54   Failed: 0"));
     shot("chat-storage");
-    user().key(Qt::Key_Escape);
-    user().wait(0.2);
-    user().key(Qt::Key_F2);
     open("Message hub");
     user().holdKey(Qt::Key_Space, true);
     EXPECT_TRUE(logs("First client : message received."));

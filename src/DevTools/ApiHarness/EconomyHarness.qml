@@ -14,65 +14,27 @@ SceneObject {
     DailyCalendarManager { id: persianCalendar }
     ReferralApiTester { id: referral }
 
-    Flickable {
-        id: tests
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: log.top; margins: Theme.margin; topMargin: 0 }
-        contentHeight: all.height
-        clip: true
-
-        Column {
-            id: all
-            width: parent.width
-            spacing: 16
-            Repeater {
-                model: [
-                    { name: "Coin mining", tester: mining },
-                    { name: "Daily calendar", tester: calendar },
-                    { name: "Daily calendar, in Persian", tester: persianCalendar },
-                    { name: "Invitations", tester: referral }
-                ]
-                delegate: Column {
-                    id: group
-
-                    required property var modelData
-
-                    width: all.width
-                    spacing: 16
-                    Label {
-                        text: group.modelData.name
-                        size: Theme.sectionSize
-                        bold: true
-                        color: Theme.ivory
-                    }
-                    Flow {
-                        width: parent.width
-                        spacing: 16
-                        Repeater {
-                            model: group.modelData.tester.commands
-                            delegate: Button {
-                                required property string modelData
-                                objectName: modelData
-                                height: 96
-                                size: 30
-                                style: Theme.Night
-                                text: modelData
-                                onClicked: group.modelData.tester.run(modelData)
-                            }
-                        }
-                    }
-                }
-            }
-            InputField {
-                objectName: "applyCode"
-                width: parent.width
-                placeholder: "Code to apply"
-                onTextChanged: referral.applyCode = text
-            }
+    Segments {
+        id: choice
+        anchors { left: parent.left; right: parent.right; leftMargin: Theme.margin; rightMargin: Theme.margin }
+        options: ["Mining", "Calendar", "تقویم", "Invitations"]
+        onSelected: index => currentIndex = index
+    }
+    Item {
+        anchors { left: parent.left; right: parent.right; top: choice.bottom; bottom: log.top }
+        Loader {
+            anchors.fill: parent
+            // A page for each: the settings of one are no business of the next
+            sourceComponent: [miningPage, calendarPage, persianPage, referralPage][choice.currentIndex]
         }
+        Component { id: miningPage; HarnessPage { harness: mining } }
+        Component { id: calendarPage; HarnessPage { harness: calendar } }
+        Component { id: persianPage; HarnessPage { harness: persianCalendar } }
+        Component { id: referralPage; HarnessPage { harness: referral } }
     }
     LogView {
         id: log
-        height: parent.height * 0.36
+        height: parent.height * 0.4
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.margin }
     }
 }

@@ -5,7 +5,6 @@
 #include "Domain/EconomyReferral/ReferralErrorParser.h"
 #include "Domain/EconomyReferral/ReferralPendingCode.h"
 #include "Host/Scene/Scenes.h"
-#include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 
 using namespace Velk::Model::CoinMining;
@@ -14,7 +13,7 @@ using namespace Velk::Model::Referral;
 
 //! A value as the log shows it; nothing for one that is absent.
 template <class T>
-static QString text(const T& value) {
+static QString shown(const T& value) {
     if constexpr (std::is_same_v<T, QString>)
         return value;
     else if constexpr (std::is_same_v<T, bool>)
@@ -22,7 +21,7 @@ static QString text(const T& value) {
     else if constexpr (std::is_same_v<T, ApiErrorKind>)
         return nameOf(value);
     else if constexpr (requires { value.has_value(); })
-        return value ? text(*value) : QString();
+        return value ? shown(*value) : QString();
     else
         return QString::number(value);
 }
@@ -30,7 +29,7 @@ static QString text(const T& value) {
 //! Puts the values in the places {0}, {1} and so on.
 template <class... Values>
 static QString filled(const char* pattern, const Values&... values) {
-    const QStringList texts = {text(values)...};
+    const QStringList texts = {shown(values)...};
     const QString source = QString::fromUtf8(pattern);
     QString result;
     for (qsizetype i = 0; i < source.size(); ++i) {
@@ -51,66 +50,19 @@ static Api& made(const std::shared_ptr<Api>& api) {
     return *api;
 }
 
-QStringList ApiTester::commands() const {
-    QStringList labels;
-    for (const Command& command : m_commands)
-        labels.append(command.label);
-    return labels;
-}
-
-void ApiTester::add(const QString& label, const QString& name, std::function<QCoro::Task<>()> test) {
-    m_commands.append({label, name, std::move(test)});
-}
-
-VelkManager* ApiTester::root() { return VelkManager::Instance(); }
-
-static QCoro::Task<> runLogged(std::function<QCoro::Task<>()> test, QString name) {
-    QString failure;
-    try {
-        auto running = test();
-        co_await std::move(running);
-        co_return;
-    } catch (...) {
-        failure = host::exceptionText(std::current_exception());
-    }
-    VelkLog::Error(name.isEmpty() ? failure : name + " failed: " + failure);
-}
-
-void ApiTester::run(const QString& command) {
-    for (const Command& known : std::as_const(m_commands))
-        if (known.label == command) host::detach(runLogged(known.test, known.name));
-}
-
-static void logFailure(const char* feature, const QString& label, const ApiOutcome& result) {
+static QString failureOf(const char* feature, const QString& label, const ApiOutcome& result) {
     std::optional<Response> error;
-    const bool isNamed = ApiV2ErrorParser::TryToResponse(result, error);
-    VelkLog::Warning(filled("[{0}] {1} failed: kind={2}, ", QString(feature), label, result.ErrorKind()) +
-                     filled("http={0}, errorId={1}, title={2}, error={3}", result.HttpStatus(),
-                            isNamed ? text(error->id) : QString(), isNamed ? error->title : QString(),
-                            result.Error()));
+    if (!ApiV2ErrorParser::TryToResponse(result, error)) error.reset();
+    return filled("[{0}] {1} failed: kind={2}, ", QString(feature), label, result.ErrorKind()) +
+           filled("http={0}, errorId={1}, title={2}, error={3}", result.HttpStatus(),
+                  error ? shown(error->id) : QString(), error ? error->title : QString(), result.Error());
 }
 
 // Coin mining
 
-CoinMiningApiTester::CoinMiningApiTester(QObject* parent) : ApiTester(parent) {
-    add("Test GET CoinMining", "TestGetCoinMining", [this]() -> QCoro::Task<> {
-        auto call = made(_api).GetCoinMiningAsync();
-        const auto result = co_await std::move(call);
-        LogResult("GET", result);
-    });
-    add("Test POST Claim", "TestClaimCoinMining", [this]() -> QCoro::Task<> {
-        auto call = made(_api).ClaimCoinMiningAsync();
-        const auto result = co_await std::move(call);
-        LogResult("CLAIM", result);
-    });
-}
-
-void CoinMiningApiTester::onCreated() { _api = std::make_shared<CoinMiningApi>(root()); }
-
-void CoinMiningApiTester::LogResult(const QString& label, const ApiResult<CoinMiningState>& result) {
-    if (!result.IsSuccess()) return logFailure("CoinMining", label, result);
-    if (!result.Value()) return VelkLog::Warning("[CoinMining] " + label + " success but state is null.");
-    const CoinMiningState& state = *result.Value();
+static void logMining(const QString& label, const std::optional<CoinMiningState>& answer) {
+    if (!answer) return VelkLog::Warning("[CoinMining] " + label + " success but state is null.");
+    const CoinMiningState& state = *answer;
     VelkLog::Log(
         filled("[CoinMining] {0} ok: currentCoins={1}/{2}, ", label, state.currentCoins, state.cap) +
         filled("canClaim={0}, isFull={1}, ", state.canClaim, state.isFull) +
@@ -123,27 +75,28 @@ void CoinMiningApiTester::LogResult(const QString& label, const ApiResult<CoinMi
         VelkLog::Log("  boost: " + state.boostStartedAt + " → " + state.boostExpiresAt);
 }
 
-// Daily calendar
-
-DailyCalendarApiTester::DailyCalendarApiTester(QObject* parent) : ApiTester(parent) {
-    add("Test GET DailyCalendar", "TestGetDailyCalendar", [this]() -> QCoro::Task<> {
-        auto call = made(_api).GetDailyCalendarAsync();
-        const auto result = co_await std::move(call);
-        LogResult("GET", result);
+void CoinMiningApiTester::onCreated() {
+    _api = std::make_shared<CoinMiningApi>(VelkManager::Instance());
+    addTest("Test GET CoinMining", "TestGetCoinMining", [this] {
+        return make(made(_api).GetCoinMiningAsync(), "GET",
+                    [](const auto& result) { logMining("GET", result.Value()); });
     });
-    add("Test POST Claim", "TestClaimDailyCalendar", [this]() -> QCoro::Task<> {
-        auto call = made(_api).ClaimDailyCalendarAsync();
-        const auto result = co_await std::move(call);
-        LogResult("CLAIM", result);
+    addTest("Test POST Claim", "TestClaimCoinMining", [this] {
+        return make(made(_api).ClaimCoinMiningAsync(), "CLAIM",
+                    [](const auto& result) { logMining("CLAIM", result.Value()); });
     });
+    emit ready();
 }
 
-void DailyCalendarApiTester::onCreated() { _api = std::make_shared<DailyCalendarApi>(root()); }
+QString CoinMiningApiTester::failure(const QString& label, const ApiOutcome& result) const {
+    return failureOf("CoinMining", label, result);
+}
 
-void DailyCalendarApiTester::LogResult(const QString& label, const ApiResult<DailyCalendarState>& result) {
-    if (!result.IsSuccess()) return logFailure("DailyCalendar", label, result);
-    if (!result.Value()) return VelkLog::Warning("[DailyCalendar] " + label + " success but state is null.");
-    const DailyCalendarState& state = *result.Value();
+// Daily calendar
+
+static void logCalendar(const QString& label, const std::optional<DailyCalendarState>& answer) {
+    if (!answer) return VelkLog::Warning("[DailyCalendar] " + label + " success but state is null.");
+    const DailyCalendarState& state = *answer;
     VelkLog::Log(filled("[DailyCalendar] {0} ok: currentDay={1}, ", label, state.currentDay) +
                  filled("canClaimToday={0}, serverDate={1}, ", state.canClaimToday, state.serverDate) +
                  filled("days={0}", state.days.size()));
@@ -157,28 +110,47 @@ void DailyCalendarApiTester::LogResult(const QString& label, const ApiResult<Dai
                      filled("mainUnitId={0}, value={1}", reward->mainUnitId, reward->value));
 }
 
-DailyCalendarManager::DailyCalendarManager(QObject* parent) : ApiTester(parent) {
-    add("Fetch Daily Calendar", "", [this] {
+void DailyCalendarApiTester::onCreated() {
+    _api = std::make_shared<DailyCalendarApi>(VelkManager::Instance());
+    addTest("Test GET DailyCalendar", "TestGetDailyCalendar", [this] {
+        return make(made(_api).GetDailyCalendarAsync(), "GET",
+                    [](const auto& result) { logCalendar("GET", result.Value()); });
+    });
+    addTest("Test POST Claim", "TestClaimDailyCalendar", [this] {
+        return make(made(_api).ClaimDailyCalendarAsync(), "CLAIM",
+                    [](const auto& result) { logCalendar("CLAIM", result.Value()); });
+    });
+    emit ready();
+}
+
+QString DailyCalendarApiTester::failure(const QString& label, const ApiOutcome& result) const {
+    return failureOf("DailyCalendar", label, result);
+}
+
+void DailyCalendarManager::onCreated() {
+    if (VelkManager* root = host::Scenes::instance()->find<VelkManager>(true))
+        _calendarApi = std::make_shared<DailyCalendarApi>(root);
+    else
+        VelkLog::Error("[DailyCalendarManager] VelkManager یافت نشد! لطفاً آن را در Inspector نسبت دهید.");
+    addTest("Fetch Daily Calendar", "FetchDailyCalendarTest", [this] {
         return request([this] { return made(_calendarApi).GetDailyCalendarAsync(_cts.token()); },
                        {.start = "در حال دریافت اطلاعات تقویم روزانه...",
                         .empty = "خطا در دریافت اطلاعات: پاسخ سرور خالی (Null) بود.",
                         .success = "اطلاعات با موفقیت دریافت و دیسریالایز شد.",
                         .cancelled = "عملیات دریافت اطلاعات لغو شد."});
     });
-    add("Claim Today's Reward", "", [this] {
+    addTest("Claim Today's Reward", "ClaimTodayRewardTest", [this] {
         return request([this] { return made(_calendarApi).ClaimDailyCalendarAsync(_cts.token()); },
                        {.start = "در حال درخواست دریافت جایزه امروز...",
                         .empty = "خطا در دریافت جایزه: پاسخ سرور خالی بود.",
                         .success = "جایزه امروز با موفقیت دریافت شد!",
                         .cancelled = "عملیات دریافت جایزه لغو شد."});
     });
+    emit ready();
 }
 
-void DailyCalendarManager::onCreated() {
-    if (VelkManager* found = host::Scenes::instance()->find<VelkManager>(true))
-        _calendarApi = std::make_shared<DailyCalendarApi>(found);
-    else
-        VelkLog::Error("[DailyCalendarManager] VelkManager یافت نشد! لطفاً آن را در Inspector نسبت دهید.");
+QString DailyCalendarManager::failure(const QString& label, const ApiOutcome& result) const {
+    return failureOf("DailyCalendarManager", label, result);
 }
 
 QCoro::Task<> DailyCalendarManager::request(std::function<QCoro::Task<Result>()> call, Texts texts) {
@@ -195,6 +167,8 @@ QCoro::Task<> DailyCalendarManager::request(std::function<QCoro::Task<Result>()>
         }
     } catch (const host::Cancelled&) {
         VelkLog::Warning(tag + texts.cancelled);
+    } catch (const std::exception& error) {
+        VelkLog::Error(QString::fromUtf8(error.what()));
     }
 }
 
@@ -223,22 +197,6 @@ void DailyCalendarManager::DebugDailyCalendarState(const DailyCalendarState& sta
 
 // Invitations
 
-ReferralApiTester::ReferralApiTester(QObject* parent) : ApiTester(parent) {
-    add("Log canEnterReferralCode / eligibility", "TestLogEligibility", []() -> QCoro::Task<> {
-        TestLogEligibility();
-        co_return;
-    });
-    add("Test GET invites/me", "TestGetMe", [this] { return TestGetMe(); });
-    add("Test GET invites/history", "TestGetHistory", [this] { return TestGetHistory(); });
-    add("Test POST invites/claim", "TestClaim", [this] { return TestClaim(); });
-    add("Test POST invites/apply", "TestApply", [this] { return TestApply(); });
-}
-
-void ReferralApiTester::onCreated() {
-    VelkManager* app = root();
-    if (app) _api = app->inviteApi ? app->inviteApi : std::make_shared<InviteApi>(app);
-}
-
 static std::shared_ptr<User> currentUser() {
     const VelkManager* app = VelkManager::Instance();
     return app && app->userData ? app->userData->user : nullptr;
@@ -249,26 +207,40 @@ static int currentUserId() {
     return user ? user->Id : 0;
 }
 
-void ReferralApiTester::LogFail(const QString& label, const ApiOutcome& result) {
-    VelkLog::Warning(filled("[Referral] {0} failed: kind={1}, http={2}, ", label, result.ErrorKind(),
-                            result.HttpStatus()) +
-                     filled("errorId={0}, title={1}, fa={2}, error={3}",
-                            ReferralErrorParser::GetErrorId(result),
-                            ReferralErrorParser::GetErrorTitle(result), ReferralErrorParser::ToFa(result),
-                            result.Error()));
+void ReferralApiTester::onCreated() {
+    if (VelkManager* app = VelkManager::Instance())
+        _api = app->inviteApi ? app->inviteApi : std::make_shared<InviteApi>(app);
+    addTest("Log canEnterReferralCode / eligibility", "TestLogEligibility", []() -> QCoro::Task<> {
+        TestLogEligibility();
+        co_return;
+    });
+    addTest("Test GET invites/me", "TestGetMe",
+            [this] { return make(made(_api).GetMyInvitesAsync(), "ME", &ReferralApiTester::LogMe); });
+    addTest("Test GET invites/history", "TestGetHistory", [this] {
+        return make(made(_api).GetInviteHistoryAsync(), "HISTORY", &ReferralApiTester::LogHistory);
+    });
+    addTest("Test POST invites/claim", "TestClaim", [this] {
+        return make(made(_api).ClaimInviteRewardsAsync(), "CLAIM", [](const auto& result) {
+            const auto& value = result.Value();
+            VelkLog::Log(filled("[Referral] CLAIM ok: claimedSum={0}, ",
+                                value ? shown(value->claimedSum) : QString()) +
+                         filled("claimedCount={0}", value ? shown(value->claimedCount) : QString()));
+        });
+    });
+    addTest("Test POST invites/apply", "TestApply", [this] { return TestApply(); });
+    emit ready();
 }
 
-QCoro::Task<> ReferralApiTester::TestGetMe() {
-    auto call = made(_api).GetMyInvitesAsync();
-    const auto result = co_await std::move(call);
-    if (!result.IsSuccess()) {
-        LogFail("ME", result);
-        co_return;
-    }
-    if (!result.Value()) {
-        VelkLog::Warning("[Referral] ME success but payload is null.");
-        co_return;
-    }
+QString ReferralApiTester::failure(const QString& label, const ApiOutcome& result) const {
+    return filled("[Referral] {0} failed: kind={1}, http={2}, ", label, result.ErrorKind(),
+                  result.HttpStatus()) +
+           filled("errorId={0}, title={1}, fa={2}, error={3}", ReferralErrorParser::GetErrorId(result),
+                  ReferralErrorParser::GetErrorTitle(result), ReferralErrorParser::ToFa(result),
+                  result.Error());
+}
+
+void ReferralApiTester::LogMe(const ApiResult<InviteMeDto>& result) {
+    if (!result.Value()) return VelkLog::Warning("[Referral] ME success but payload is null.");
     const InviteMeDto& me = *result.Value();
     VelkLog::Log(filled("[Referral] ME ok: code={0}, totalInvited={1}, ", me.referralCode, me.totalInvited) +
                  filled("confirmed={0}, pending={1}, ", me.confirmedCount, me.pendingCount) +
@@ -278,49 +250,32 @@ QCoro::Task<> ReferralApiTester::TestGetMe() {
             filled("  levels[{0}] level={1} amount={2}", i, me.levels[i].level, me.levels[i].amount));
 }
 
-void ReferralApiTester::LogPayoutPreview(const QString& label, const List<InvitePayoutItemDto>& rows) {
+static void logPayoutPreview(const QString& label, const List<InvitePayoutItemDto>& rows) {
     constexpr qsizetype mostRows = 10;
     for (qsizetype i = 0; i < std::min(rows.size(), mostRows); ++i) {
         const InvitePayoutItemDto& row = rows[i];
         VelkLog::Log(
             filled("  {0}[{1}] id={2} level={3} amount={4} ", label, i, row.id, row.level, row.amount) +
-            filled("user={0}:{1} ", row.user ? text(row.user->userId) : QString(),
+            filled("user={0}:{1} ", row.user ? shown(row.user->userId) : QString(),
                    row.user ? row.user->username : QString()) +
             "claimableAt=" + row.claimableAt + " claimedAt=" + row.claimedAt);
     }
 }
 
-QCoro::Task<> ReferralApiTester::TestGetHistory() {
-    auto call = made(_api).GetInviteHistoryAsync();
-    const auto result = co_await std::move(call);
-    if (!result.IsSuccess()) {
-        LogFail("HISTORY", result);
-        co_return;
-    }
+void ReferralApiTester::LogHistory(const ApiResult<InviteHistoryDto>& result) {
     const auto& value = result.Value();
     const InviteHistoryDto history = value.value_or(InviteHistoryDto());
     VelkLog::Log(
-        filled("[Referral] HISTORY ok: claimableSum={0}, ", value ? text(history.claimableSum) : QString()) +
-        filled("claimableHasMore={0}, ", value ? text(history.claimableHasMore) : QString()) +
+        filled("[Referral] HISTORY ok: claimableSum={0}, ", value ? shown(history.claimableSum) : QString()) +
+        filled("claimableHasMore={0}, ", value ? shown(history.claimableHasMore) : QString()) +
         filled("claimables={0}, history={1}", history.claimables.size(), history.history.size()));
-    LogPayoutPreview("claimable", history.claimables);
-    LogPayoutPreview("history", history.history);
-}
-
-QCoro::Task<> ReferralApiTester::TestClaim() {
-    auto call = made(_api).ClaimInviteRewardsAsync();
-    const auto result = co_await std::move(call);
-    if (!result.IsSuccess()) {
-        LogFail("CLAIM", result);
-        co_return;
-    }
-    const auto& value = result.Value();
-    VelkLog::Log(
-        filled("[Referral] CLAIM ok: claimedSum={0}, ", value ? text(value->claimedSum) : QString()) +
-        filled("claimedCount={0}", value ? text(value->claimedCount) : QString()));
+    logPayoutPreview("claimable", history.claimables);
+    logPayoutPreview("history", history.history);
 }
 
 QCoro::Task<> ReferralApiTester::TestApply() {
+    // The tool may be gone before the answer
+    const QPointer<ReferralApiTester> self = this;
     auto call = made(_api).ApplyReferralCodeAsync(applyCode);
     const auto result = co_await std::move(call);
     if (result.IsSuccess()) {
@@ -329,7 +284,7 @@ QCoro::Task<> ReferralApiTester::TestApply() {
         ReferralEligibility::HideCodeEntry(currentUserId());
         co_return;
     }
-    LogFail("APPLY", result);
+    if (self) VelkLog::Warning(self->failure("APPLY", result));
     if (!ReferralErrorParser::ShouldHideCodeEntryPermanently(result)) co_return;
     ReferralEligibility::HideCodeEntry(currentUserId());
     VelkLog::Log("[Referral] APPLY: hide code-entry UI for this account.");

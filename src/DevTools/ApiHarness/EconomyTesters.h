@@ -1,86 +1,55 @@
 #pragma once
 
-#include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Cancellation.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
+#include "UI/Widgets/ApiHarness.h"
 
-#include <functional>
-
-class VelkManager;
-
-//! Calls the web API by hand: each command sends one request, and all that comes of it, failures too, is told
-//! in the log.
-class ApiTester : public host::SceneComponent {
-    Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("a base")
-    //! Labels, for run().
-    Q_PROPERTY(QStringList commands READ commands CONSTANT)
-
-public:
-    using SceneComponent::SceneComponent;
-
-    QStringList commands() const;
-    Q_INVOKABLE void run(const QString& command);
-
-protected:
-    //! `name` names it in the log when it throws.
-    void add(const QString& label, const QString& name, std::function<QCoro::Task<>()> test);
-    static VelkManager* root();
-
-private:
-    struct Command {
-        QString label, name;
-        std::function<QCoro::Task<>()> test;
-    };
-    QList<Command> m_commands;
-};
-
-class CoinMiningApiTester : public ApiTester {
+//! Tries the calls of coin mining against the server.
+class CoinMiningApiTester : public ApiHarness {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit CoinMiningApiTester(QObject* parent = nullptr);
-    static void LogResult(const QString& label,
-                          const ApiResult<Velk::Model::CoinMining::CoinMiningState>& result);
+    using ApiHarness::ApiHarness;
 
 protected:
     void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     std::shared_ptr<CoinMiningApi> _api;
 };
 
-class DailyCalendarApiTester : public ApiTester {
+//! Tries the calls of the daily calendar.
+class DailyCalendarApiTester : public ApiHarness {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit DailyCalendarApiTester(QObject* parent = nullptr);
-    static void LogResult(const QString& label,
-                          const ApiResult<Velk::Model::DailyCalendar::DailyCalendarState>& result);
+    using ApiHarness::ApiHarness;
 
 protected:
     void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     std::shared_ptr<DailyCalendarApi> _api;
 };
 
 //! The calendar once more, described in Persian. Its calls end with it.
-class DailyCalendarManager : public ApiTester {
+class DailyCalendarManager : public ApiHarness {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit DailyCalendarManager(QObject* parent = nullptr);
+    using ApiHarness::ApiHarness;
     static void DebugDailyCalendarState(const Velk::Model::DailyCalendar::DailyCalendarState& state);
 
 protected:
     void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
     void onDestroyed() override { _cts.cancel(); }
 
 private:
@@ -94,26 +63,24 @@ private:
     host::CancellationSource _cts;
 };
 
-class ReferralApiTester : public ApiTester {
+//! Tries the calls about invitations. A code that is applied counts for this device too.
+class ReferralApiTester : public ApiHarness {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString applyCode MEMBER applyCode)
 
 public:
-    explicit ReferralApiTester(QObject* parent = nullptr);
-    static void LogFail(const QString& label, const ApiOutcome& result);
-    static void LogPayoutPreview(const QString& label,
-                                 const List<Velk::Model::Referral::InvitePayoutItemDto>& rows);
+    using ApiHarness::ApiHarness;
 
     QString applyCode = "";
 
 protected:
     void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
-    QCoro::Task<> TestGetMe();
-    QCoro::Task<> TestGetHistory();
-    QCoro::Task<> TestClaim();
+    static void LogMe(const ApiResult<Velk::Model::Referral::InviteMeDto>& result);
+    static void LogHistory(const ApiResult<Velk::Model::Referral::InviteHistoryDto>& result);
     QCoro::Task<> TestApply();
     static void TestLogEligibility();
 
