@@ -23,6 +23,7 @@ int main(int argc, char* argv[]) {
     options.addHelpOption();
     options.addOptions(
         {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"27800"_s},
+         {u"admin"_s, u"Answers /admin/..., by which tests break things."_s},
          {u"data"_s, u"Folder that keeps the state between runs; in memory without it."_s, u"DIR"_s}});
     options.process(app);
 
@@ -30,6 +31,7 @@ int main(int argc, char* argv[]) {
     bool isPort = false;
     settings.port = options.value(u"port"_s).toUShort(&isPort);
     settings.dataFolder = options.value(u"data"_s);
+    settings.hasAdmin = options.isSet(u"admin"_s);
     settings.hasResidents = true;
     if (!isPort) options.showHelp(1);
 

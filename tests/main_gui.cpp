@@ -14,6 +14,7 @@ int main(int argc, char** argv) {
     qputenv("XDG_CONFIG_HOME", data.filePath("config").toLocal8Bit());
     // Nor do they talk to a server that happens to run here
     if (!qEnvironmentVariableIsSet("VELK_SERVER")) qputenv("VELK_SERVER", "http://127.0.0.1:1");
+    qputenv("VELK_DEVELOPER", "1"); // for the menu
     testing::InitGoogleTest(&argc, argv);
     QGuiApplication app(argc, argv);
     return RUN_ALL_TESTS();

@@ -12,8 +12,9 @@ struct Account {
     FIELD(::User, user);
     FIELD(QString, passwordSalt); //!< null: no password yet
     FIELD(QString, passwordHash);
-    FIELD(int, invitedBy) = 0;      //!< user whose code was entered; 0: none
-    FIELD(bool, hasPlayed) = false; //!< has finished a game
+    FIELD(int, invitedBy) = 0;        //!< user whose code was entered; 0: none
+    FIELD(bool, hasPlayed) = false;   //!< a game was decided that they had begun
+    FIELD(bool, leavesEarly) = false; //!< they have left each of these before its end
     FIELD(DateTime, lastSeen);
 };
 

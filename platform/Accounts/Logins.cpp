@@ -3,9 +3,10 @@
 #include "Core/Records/Utility.h"
 
 #include <QCryptographicHash>
-#include <QPasswordDigestor>
 
 #include <cstdio>
+
+#include <openssl/evp.h>
 
 using namespace Qt::StringLiterals;
 
@@ -15,7 +16,7 @@ static constexpr double CodeCooldownSeconds = 120;
 static constexpr double CodeLifeSeconds = 600;
 //! A used refresh token still works this long, in case the answer to its use was lost.
 static constexpr double RefreshGraceSeconds = 60;
-static constexpr int MaxLoginsOfUser = 20;
+static constexpr int MaxLoginsOfUser = 20, MaxAccountsOfDevice = 20;
 
 static QString hashOf(const QByteArray& token) {
     return QString::fromLatin1(QCryptographicHash::hash(token, QCryptographicHash::Sha256).toHex());
@@ -28,10 +29,14 @@ static QString randomText() {
         bytes.toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals));
 }
 
+//! Slow on purpose, but not so slow that a crowd of guesses holds up everybody else.
 static QString passwordHash(const QString& password, const QString& salt) {
-    return QString::fromLatin1(QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha256,
-                                                                  password.toUtf8(), salt.toUtf8(), 50000, 32)
-                                   .toHex());
+    const QByteArray secret = password.toUtf8(), salted = salt.toUtf8();
+    QByteArray hash(32, Qt::Uninitialized);
+    PKCS5_PBKDF2_HMAC(secret.constData(), int(secret.size()),
+                      reinterpret_cast<const unsigned char*>(salted.constData()), int(salted.size()), 50000,
+                      EVP_sha256(), int(hash.size()), reinterpret_cast<unsigned char*>(hash.data()));
+    return QString::fromLatin1(hash.toHex());
 }
 
 Logins::Logins(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
@@ -70,9 +75,19 @@ const Login* Logins::find(const QByteArray& accessToken) {
     return nullptr;
 }
 
-Device& Logins::device(const QString& guid, const QString& userAgent) {
+static void checkGuid(const QString& guid) {
     if (guid.trimmed().isEmpty())
         throw Refusal{400, AuthV2ErrorCodes::DeviceGuidRequired, u"شناسه دستگاه نامعتبر است."_s};
+}
+
+bool Logins::isKnown(const QString& guid, int account) const {
+    return std::any_of(m_state.devices.begin(), m_state.devices.end(), [&](const Device& device) {
+        return device.guid == guid && (device.userId == account || device.knownTo.contains(account));
+    });
+}
+
+Device& Logins::device(const QString& guid, const QString& userAgent) {
+    checkGuid(guid);
     const DateTime now = m_server.clock.now();
     auto found = std::find_if(m_state.devices.begin(), m_state.devices.end(),
                               [&](const Device& device) { return device.guid == guid; });
@@ -87,6 +102,9 @@ Device& Logins::device(const QString& guid, const QString& userAgent) {
 
 LoginResponseV2 Logins::logIn(Account& account, Device& device) {
     device.userId = account.id;
+    device.knownTo.removeAll(account.id);
+    device.knownTo.append(account.id);
+    if (device.knownTo.size() > MaxAccountsOfDevice) device.knownTo.removeFirst();
     const DateTime now = m_server.clock.now();
     m_state.logins.removeIf([&](const Login& login) { return login.refreshEnds <= now; });
     const auto isOfUser = [&](const Login& login) { return login.userId == account.id; };
@@ -143,6 +161,7 @@ LoginResponseV2 Logins::refresh(const Call& call) {
 
 OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address) {
     const DateTime now = m_server.clock.now();
+    m_codes.removeIf([&](const auto& old) { return (now - old->sent).totalSeconds() > CodeLifeSeconds; });
     if (const auto last = m_codes.constFind(purpose); last != m_codes.constEnd()) {
         const double wait = CodeCooldownSeconds - (now - last->sent).totalSeconds();
         if (wait > 0)
@@ -178,21 +197,31 @@ QString Logins::useCode(const QString& purpose, int otp) {
 }
 
 int Logins::codeSentTo(const QString& address) const {
+    const Code* latest = nullptr;
     for (const Code& code : m_codes)
-        if (code.address == address) return code.value;
-    return 0;
+        if (code.address == address && (!latest || code.sent > latest->sent)) latest = &code;
+    return latest ? latest->value : 0;
 }
 
 Reply Logins::switchAccount(const QString& guid, const QString& userAgent, const QString& address,
                             QString User::*member, std::optional<int> otp) {
-    Device& device = this->device(guid, userAgent);
+    checkGuid(guid);
     Account* account = m_accounts.findIf(
         [&](const Account& other) { return !address.isEmpty() && other.user.*member == address; });
     if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
-    const QString purpose = u"login "_s + address;
-    if (!otp) return Reply::json(sendCode(purpose, address));
-    useCode(purpose, *otp);
-    return Reply::json(logIn(*account, device));
+    const QString purpose = u"login %1 from %2"_s.arg(address, guid);
+    if (otp) {
+        useCode(purpose, *otp);
+        return Reply::json(logIn(*account, device(guid, userAgent)));
+    }
+    if (isKnown(guid, account->id)) return Reply::json(sendCode(purpose, address));
+    const double now = m_server.clock.seconds();
+    if (const int wait = m_codesForStrangers.wait(account->id, now))
+        throw Refusal{429, AuthV2ErrorCodes::OtpCooldown,
+                      u"امروز کدهای زیادی برای این حساب فرستاده شده است."_s, wait};
+    const OtpSendResponse answer = sendCode(purpose, address);
+    m_codesForStrangers.count(account->id, now);
+    return Reply::json(answer);
 }
 
 Reply Logins::switchByEmail(const Call&, const SwitchEmailRequest& body) {
@@ -204,30 +233,41 @@ Reply Logins::switchBySms(const Call&, const SwitchSmsRequest& body) {
                          &User::PhoneNumber, body.otp);
 }
 
-void Logins::checkPassword(const Call& call, const Account& account, const QString& password, int wrongCode,
-                           const QString& wrongText) {
-    const double now = m_server.clock.seconds();
-    const QString who = QString::number(account.id);
-    if (const int wait =
-            std::max(m_guessesAtAccount.wait(who, now), m_guessesFromAddress.wait(call.address, now)))
-        throw Refusal{429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
-    if (passwordHash(password, account.passwordSalt) == account.passwordHash)
-        return m_guessesAtAccount.forgive(who);
-    m_guessesAtAccount.fail(who, now);
-    m_guessesFromAddress.fail(call.address, now);
-    throw Refusal{400, wrongCode, wrongText};
+static bool isPasswordOf(const Account& account, const QString& password) {
+    return passwordHash(password, account.passwordSalt) == account.passwordHash;
+}
+
+static Refusal tooManyGuesses(int wait) {
+    return {429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
 }
 
 LoginResponseV2 Logins::switchByPassword(const Call& call, const SwitchUserPassRequest& body) {
-    Device& device = this->device(body.deviceGuid, body.userAgent);
+    checkGuid(body.deviceGuid);
     Account* account = m_accounts.findIf([&](const Account& other) {
         return other.user.Username.compare(body.user, Qt::CaseInsensitive) == 0;
     });
     if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
     if (account->passwordSalt.isNull())
         throw Refusal{400, AuthV2ErrorCodes::PasswordNotSet, u"برای این حساب رمز تعریف نشده است."_s};
-    checkPassword(call, *account, body.pass, AuthV2ErrorCodes::PasswordIncorrect, u"رمز ورود اشتباه است."_s);
-    return logIn(*account, device);
+
+    const double now = m_server.clock.seconds();
+    const QString who = QString::number(account->id);
+    const int wait =
+        std::max(m_guessesAtAccount.wait(who, now), m_guessesFromAddress.wait(call.address, now));
+    // Whatever others have tried, the owner's own devices get in
+    const bool mayTry = !wait || isKnown(body.deviceGuid, account->id);
+    if (mayTry && isPasswordOf(*account, body.pass)) {
+        m_guessesAtAccount.forgive(who);
+        return logIn(*account, device(body.deviceGuid, body.userAgent));
+    }
+    if (wait) throw tooManyGuesses(wait);
+    m_guessesAtAccount.fail(who, now);
+    m_guessesFromAddress.fail(call.address, now);
+    throw Refusal{400, AuthV2ErrorCodes::PasswordIncorrect, u"رمز ورود اشتباه است."_s};
+}
+
+QString Logins::bindingOf(const Call& call, const QString& kind) {
+    return u"%1 of %2 from %3"_s.arg(kind).arg(call.user).arg(find(call.bearer)->deviceId);
 }
 
 OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& body) {
@@ -235,7 +275,7 @@ OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& 
     if (email.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"ایمیل نامعتبر است."_s};
     if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
-    const OtpSendResponse answer = sendCode(u"email of %1"_s.arg(call.user), email);
+    const OtpSendResponse answer = sendCode(bindingOf(call, u"email"_s), email);
     m_accounts.get(call.user).user.EmailNotConfirmed = email;
     return answer;
 }
@@ -245,14 +285,14 @@ OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& 
     if (phone.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"شماره نامعتبر است."_s};
     if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
-    const OtpSendResponse answer = sendCode(u"phone of %1"_s.arg(call.user), phone);
+    const OtpSendResponse answer = sendCode(bindingOf(call, u"phone"_s), phone);
     m_accounts.get(call.user).user.PhoneNumberNotConfirmed = phone;
     return answer;
 }
 
 void Logins::verifyEmailCode(const Call& call, const BindOtpBody& body) {
     User& user = m_accounts.get(call.user).user;
-    const QString email = useCode(u"email of %1"_s.arg(call.user), body.otp);
+    const QString email = useCode(bindingOf(call, u"email"_s), body.otp);
     if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
     user.Email = email;
@@ -261,7 +301,7 @@ void Logins::verifyEmailCode(const Call& call, const BindOtpBody& body) {
 
 void Logins::verifyPhoneCode(const Call& call, const BindOtpBody& body) {
     User& user = m_accounts.get(call.user).user;
-    const QString phone = useCode(u"phone of %1"_s.arg(call.user), body.otp);
+    const QString phone = useCode(bindingOf(call, u"phone"_s), body.otp);
     if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
     user.PhoneNumber = phone;
@@ -275,8 +315,15 @@ void Logins::changePassword(const Call& call, const ChangePasswordRequest& body)
         if (body.oldPass.isEmpty())
             throw Refusal{400, AuthV2ErrorCodes::PasswordAlreadySet,
                           u"رمز قبلاً تنظیم شده؛ رمز فعلی را وارد کنید."_s};
-        checkPassword(call, account, body.oldPass, AuthV2ErrorCodes::WrongOldPassword,
-                      u"رمز فعلی اشتباه است."_s);
+        // Only who is logged in here can use up these tries
+        const double now = m_server.clock.seconds();
+        const QString who = QString::number(account.id);
+        if (const int wait = m_guessesAtOwn.wait(who, now)) throw tooManyGuesses(wait);
+        if (!isPasswordOf(account, body.oldPass)) {
+            m_guessesAtOwn.fail(who, now);
+            throw Refusal{400, AuthV2ErrorCodes::WrongOldPassword, u"رمز فعلی اشتباه است."_s};
+        }
+        m_guessesAtOwn.forgive(who);
     }
     account.passwordSalt = randomText();
     account.passwordHash = passwordHash(body.pass, account.passwordSalt);

@@ -3,6 +3,7 @@
 #include "Core/Records/Api/Auth.h"
 #include "platform/Accounts/Accounts.h"
 #include "platform/Accounts/GuessLimit.h"
+#include "platform/Server/RateLimit.h"
 
 namespace platform {
 
@@ -11,6 +12,7 @@ struct Device {
     Q_GADGET
     FIELD(int, id) = 0;
     FIELD(int, userId) = 0;
+    FIELD(QList<int>, knownTo); //!< the accounts that it has logged in to
     FIELD(QString, guid);
     FIELD(QString, userAgent);
     FIELD(DateTime, created);
@@ -44,7 +46,7 @@ public:
     const Login* find(const QByteArray& accessToken);
     //! Called with each device that is taken from its account.
     void onUnmapped(std::function<void(int device)> listener) { m_unmapped = std::move(listener); }
-    //! The code last sent to an address, for tests; 0 when none waits.
+    //! The code last sent to an address, for tests; 0 when there is none.
     int codeSentTo(const QString& address) const;
 
 private:
@@ -71,14 +73,15 @@ private:
 
     //! The device with this id, made when it is new. It belongs to no account then.
     Device& device(const QString& guid, const QString& userAgent);
+    //! Whether the device has logged in to this account before: the guesses of strangers don't hold it up.
+    bool isKnown(const QString& guid, int account) const;
     LoginResponseV2 logIn(Account& account, Device& device);
     Reply switchAccount(const QString& guid, const QString& userAgent, const QString& address,
                         QString User::*member, std::optional<int> otp);
-    //! Refuses a wrong password, and who has tried too many.
-    void checkPassword(const Call& call, const Account& account, const QString& password, int wrongCode,
-                       const QString& wrongText);
-    //! `purpose` tells codes for different uses apart.
+    //! `purpose` tells codes for different uses and devices apart.
     OtpSendResponse sendCode(const QString& purpose, const QString& address);
+    //! The purpose of a code that binds an address to the caller's account.
+    QString bindingOf(const Call& call, const QString& kind);
     //! The address that the right code was sent to; the code is then used up.
     QString useCode(const QString& purpose, int otp);
 
@@ -87,6 +90,8 @@ private:
     LoginsState m_state;
     QHash<QString, Code> m_codes;
     GuessLimit m_guessesAtAccount{5}, m_guessesFromAddress{20}; //!< many people may share an address
+    GuessLimit m_guessesAtOwn{5};                               //!< by who is logged in to the account
+    RateLimit m_codesForStrangers{limits::CodesForStrangers};   //!< by account
     std::function<void(int)> m_unmapped = [](int) {};
 };
 

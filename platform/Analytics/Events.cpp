@@ -23,6 +23,7 @@ EventBatchResult Events::upload(const Call&, const EventBatch& body) {
     if (!isValid) throw Refusal{400, 0, u"Invalid batch"_s};
     EventBatchResult result;
     for (const EventReceipt& event : body.Events) {
+        if (event.EventUuid.size() > limits::EventId) continue; // the sender must not send the rest forever
         if (m_known.contains(event.EventUuid)) {
             ++result.duplicates;
             continue;

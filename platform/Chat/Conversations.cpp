@@ -2,6 +2,8 @@
 
 #include "platform/Server/Rows.h"
 
+#include <deque>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -9,7 +11,7 @@ namespace platform {
 using namespace Velk::Model::Social;
 using Velk::Model::Sticker::SendStickerMessageRequest;
 
-static constexpr int MaxMessageLength = 4000, MaxPageSize = 200, MaxMembers = 200, KeptMessages = 20000;
+static constexpr int MaxPageSize = 200, MaxMembers = 200;
 //! The codes by which the app tells that a conversation is gone for it, and that the other one has left.
 static constexpr int NotAMember = 2005, NotFound = 2020, PeerHasLeft = 2022;
 
@@ -251,6 +253,48 @@ void Conversations::checkMayWrite(int user, const Conversation& conversation, in
         throw Refusal{400, 0, u"No Chat Here"_s};
 }
 
+void Conversations::countWriting(int user) {
+    const double now = m_server.clock.seconds();
+    if (const int wait = m_writing.wait(user, now))
+        throw Refusal{
+            429, 0, u"پیام‌های زیادی فرستاده‌اید. کمی صبر کنید."_s, wait};
+    m_writing.count(user, now);
+}
+
+//! What one conversation fills must cost the others nothing: the longest loses its oldest messages.
+void Conversations::dropOldest() {
+    const auto size = [](const StoredMessage& message) {
+        return 1 + int(message.body.size()) / limits::MessageUnit;
+    };
+    int all = 0;
+    for (const StoredMessage& message : std::as_const(m_state.messages))
+        all += size(message);
+    if (all <= limits::KeptMessages) return;
+
+    struct Share {
+        int size = 0;
+        std::deque<const StoredMessage*> messages;
+    };
+    std::map<qint64, Share> shares; // by conversation
+    for (const StoredMessage& message : std::as_const(m_state.messages)) {
+        Share& share = shares[message.conversationId];
+        share.size += size(message);
+        share.messages.push_back(&message);
+    }
+    QSet<qint64> dropped;
+    while (all > limits::KeptMessages) {
+        Share& longest = std::max_element(shares.begin(), shares.end(), [](const auto& a, const auto& b) {
+                             return a.second.size < b.second.size;
+                         })->second;
+        const StoredMessage& oldest = *longest.messages.front();
+        longest.messages.pop_front();
+        longest.size -= size(oldest);
+        all -= size(oldest);
+        dropped.insert(oldest.id);
+    }
+    m_state.messages.removeIf([&](const StoredMessage& message) { return dropped.contains(message.id); });
+}
+
 MessageDto Conversations::append(int user, Conversation& conversation,
                                  const SendStickerMessageRequest& body) {
     checkMayWrite(user, conversation, body.typeId);
@@ -266,20 +310,20 @@ MessageDto Conversations::append(int user, Conversation& conversation,
     if (body.typeId == stickerType) {
         message.sticker =
             m_stickers.send(user, body.stickerId.value_or(0), conversation.roomId ? u"game"_s : u"normal"_s);
-    } else if (body.typeId == MessageTypes::Text && !body.body.trimmed().isEmpty() &&
-               body.body.size() <= MaxMessageLength) {
+    } else if (body.typeId == MessageTypes::Text && !body.body.trimmed().isEmpty()) {
         message.body = body.body;
     } else {
         throw Refusal{400, 0, u"پیام نامعتبر است."_s};
     }
     message.id = ++m_state.lastMessageId;
     m_state.messages.append(message);
-    if (m_state.messages.size() > KeptMessages) m_state.messages.removeFirst();
+    dropOldest();
     tell(message);
     return toDto(message);
 }
 
 MessageDto Conversations::send(const Call& call, const SendStickerMessageRequest& body) {
+    countWriting(call.user);
     return append(call.user, get(call.user, call.id()), body);
 }
 
@@ -298,10 +342,12 @@ Conversation& Conversations::roomChat(int user, qint64 roomId) {
 }
 
 MessageDto Conversations::sendToRoom(const Call& call, const SendStickerMessageRequest& body) {
+    countWriting(call.user);
     return append(call.user, roomChat(call.user, call.id()), body);
 }
 
 MessageDto Conversations::sayInRoom(int user, qint64 roomId, const QString& text) {
+    countWriting(user);
     return append(user, roomChat(user, roomId), {.typeId = MessageTypes::Text, .body = text});
 }
 
@@ -333,10 +379,10 @@ StoredMessage& Conversations::getOwnMessage(const Call& call) {
 }
 
 MessageDto Conversations::edit(const Call& call, const EditMessageRequest& body) {
+    countWriting(call.user);
     StoredMessage& message = getOwnMessage(call);
     checkMayWrite(call.user, *findRow(m_state.conversations, message.conversationId), message.typeId);
-    if (message.typeId != MessageTypes::Text || body.newBody.trimmed().isEmpty() ||
-        body.newBody.size() > MaxMessageLength)
+    if (message.typeId != MessageTypes::Text || body.newBody.trimmed().isEmpty())
         throw Refusal{400, 0, u"پیام نامعتبر است."_s};
     message.body = body.newBody;
     message.modified = m_server.clock.now();

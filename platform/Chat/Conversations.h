@@ -4,6 +4,7 @@
 #include "Core/Records/Model/Social.h"
 #include "platform/Chat/Stickers.h"
 #include "platform/Friends/Friends.h"
+#include "platform/Server/RateLimit.h"
 
 namespace platform {
 
@@ -112,6 +113,10 @@ private:
     QList<int> usersIn(const Conversation& conversation) const;
     //! Refuses who is only allowed to read here.
     void checkMayWrite(int user, const Conversation& conversation, int messageType) const;
+    //! Refuses who writes faster than people do.
+    void countWriting(int user);
+    //! Makes room for new messages.
+    void dropOldest();
     MessageDto append(int user, Conversation& conversation, const SendStickerMessageRequest& body);
     MessageDto toDto(const StoredMessage& message, bool withReply = true);
     ConversationDto toDto(const Conversation& conversation, int user);
@@ -122,6 +127,7 @@ private:
     Friends& m_friends;
     Stickers& m_stickers;
     ConversationsState m_state;
+    RateLimit m_writing{limits::Messages};
     QList<Listener> m_listeners;
     std::function<QList<int>(qint64)> m_roomMembers = [](qint64) { return QList<int>(); };
     std::function<QString(qint64)> m_roomName = [](qint64) { return QString(); };

@@ -307,12 +307,10 @@ StickerMessagePayload Stickers::send(int user, int stickerId, const QString& mod
 
 void Stickers::countSend(int user) {
     const double now = m_server.clock.seconds();
-    QList<double>& sends = m_lastSends[user];
-    sends.removeIf([&](double time) { return now - time >= 10; });
-    if (sends.size() >= StickerLimits::MaxSendsPer10Seconds)
+    if (m_sends.wait(user, now))
         throw Refusal{429, StickerErrorCodes::RateLimited, u"تعداد ارسال استیکر زیاد است. کمی صبر کنید."_s,
                       10};
-    sends.append(now);
+    m_sends.count(user, now);
 }
 
 } // namespace platform

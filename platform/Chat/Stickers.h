@@ -2,6 +2,7 @@
 
 #include "Core/Records/Model/Sticker.h"
 #include "platform/Economy/Wallet.h"
+#include "platform/Server/RateLimit.h"
 
 namespace platform {
 
@@ -61,7 +62,7 @@ private:
     Server& m_server;
     Wallet& m_wallet;
     StickersState m_state;
-    QHash<int, QList<double>> m_lastSends;
+    RateLimit m_sends{{Velk::Model::Sticker::StickerLimits::MaxSendsPer10Seconds, 10}};
 };
 
 } // namespace platform

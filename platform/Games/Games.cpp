@@ -43,7 +43,7 @@ UserGameLevel Games::progress(int user, int onlineId) const {
     return level;
 }
 
-void Games::addResult(int user, int onlineId, bool hasWon, int experience, int score) {
+void Games::addResult(int user, int onlineId, bool hasWon, int experience, int score, bool hasStayed) {
     if (!stored(user, onlineId)) {
         m_state.levels.append(progress(user, onlineId));
         m_places[keyOf(user, onlineId)] = m_state.levels.size() - 1;
@@ -53,7 +53,9 @@ void Games::addResult(int user, int onlineId, bool hasWon, int experience, int s
     level->Winner = level->Winner.value_or(0) + int(hasWon);
     level->GameLevel = level->GameLevel.value_or(0) + experience;
     level->GameScore = std::max<qint64>(0, level->GameScore.value_or(0) + score);
-    m_accounts.get(user).hasPlayed = true;
+    Account& account = m_accounts.get(user);
+    account.leavesEarly = !hasStayed && (!account.hasPlayed || account.leavesEarly);
+    account.hasPlayed = true;
 }
 
 QList<GameLength> Games::getLengths(const Call& call) const {

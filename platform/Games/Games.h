@@ -17,8 +17,8 @@ public:
 
     //! Played games, wins, experience and score of a user in one game, by its online id.
     UserGameLevel progress(int user, int onlineId) const;
-    //! Counts a finished game.
-    void addResult(int user, int onlineId, bool hasWon, int experience, int score);
+    //! Counts a finished game. `hasStayed`: the user was there at its end.
+    void addResult(int user, int onlineId, bool hasWon, int experience, int score, bool hasStayed = true);
 
 private:
     const UserGameLevel* stored(int user, int onlineId) const;

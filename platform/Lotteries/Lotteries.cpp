@@ -56,13 +56,14 @@ Lotteries::Lotteries(Server& server, Accounts& accounts) : m_server(server), m_a
 }
 
 Lotteries::Event Lotteries::event(int id) const {
+    const Refusal unknown{404, 0, u"قرعه‌کشی پیدا نشد."_s};
+    if (id < FirstWeekly) throw unknown;
     const bool isWeekly = id < FirstMonthly;
     const int number = id - (isWeekly ? FirstWeekly : FirstMonthly);
     const Cycle& cycle = isWeekly ? Weeks : Months;
     const DateTime now = m_server.clock.now();
     // The next one of each is announced already
-    if (number < 0 || number > cycle.indexAt(now) + 1)
-        throw Refusal{404, 0, u"قرعه‌کشی پیدا نشد."_s};
+    if (number > cycle.indexAt(now) + 1) throw unknown;
     static const QList<int> weeklyGames = {7, 9, 25, 5};
     static const QStringList weeklyTitles = {u"جام تخته نرد"_s, u"جام حکم"_s, u"جام اونو"_s, u"جام منچ"_s};
     return {.id = id,

@@ -10,8 +10,7 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr qsizetype MaxUploadBytes = 4 << 20;
-static constexpr int MaxUploadSide = 4096, AvatarSide = 256;
+static constexpr int AvatarSide = 256;
 
 Pictures::Pictures(Server& server) {
     server.store.keep(u"pictures"_s, m_state);
@@ -63,15 +62,24 @@ static QByteArray firstPart(const Call& call) {
     return call.body.mid(content + 4, end - content - 4);
 }
 
+//! Tells by the content. Other kinds may take forever to draw, or show what lies on this machine.
+static QByteArray formatOf(const QByteArray& picture) {
+    if (picture.startsWith("\x89PNG\r\n\x1a\n")) return "png";
+    return picture.startsWith("\xff\xd8\xff") ? "jpeg" : "";
+}
+
 QString Pictures::keepUpload(int user, const Call& call) {
     QByteArray bytes = firstPart(call);
+    const Refusal invalid{400, 0, u"تصویر نامعتبر است."_s};
+    const QByteArray format = formatOf(bytes);
+    if (format.isEmpty() || bytes.size() > limits::PictureBytes) throw invalid;
     QBuffer buffer(&bytes);
-    QImageReader reader(&buffer);
+    QImageReader reader(&buffer, format);
+    reader.setAutoDetectImageFormat(false);
     const QSize size = reader.size();
-    const bool isAcceptable = bytes.size() <= MaxUploadBytes && size.isValid() &&
-                              std::max(size.width(), size.height()) <= MaxUploadSide;
-    const QImage image = isAcceptable ? reader.read() : QImage();
-    if (image.isNull()) throw Refusal{400, 0, u"تصویر نامعتبر است."_s};
+    const bool isSmall = size.isValid() && std::max(size.width(), size.height()) <= limits::PictureSide;
+    const QImage image = isSmall ? reader.read() : QImage();
+    if (image.isNull()) throw invalid;
 
     auto upload = std::find_if(m_state.uploads.begin(), m_state.uploads.end(),
                                [&](const Upload& upload) { return upload.userId == user; });

@@ -17,6 +17,9 @@ Invites::Invites(Server& server, Accounts& accounts, Wallet& wallet)
     server.routes.post(u"/api/v2/invites/apply"_s, this, &Invites::applyCode);
 }
 
+//! Who only begins a match and leaves earns nobody anything: such guests are invented by the dozen.
+static bool counts(const Account& account) { return account.hasPlayed && !account.leavesEarly; }
+
 int Invites::levelOf(const Account& account, int user) {
     if (account.invitedBy == user) return 1;
     const Account* inviter = m_accounts.find(account.invitedBy);
@@ -36,7 +39,7 @@ InviteMeDto Invites::getMine(const Call& call) {
         if (claimFor(call.user, account.id)) mine.totalCoinsEarned += CoinsOfLevel[level];
         if (level != 1) continue;
         ++mine.totalInvited;
-        ++(account.hasPlayed ? mine.confirmedCount : mine.pendingCount);
+        ++(counts(account) ? mine.confirmedCount : mine.pendingCount);
     }
     for (int level = 1; level < int(CoinsOfLevel.size()); ++level)
         mine.levels.append({.level = level, .amount = CoinsOfLevel[level]});
@@ -48,7 +51,7 @@ InviteHistoryDto Invites::getHistory(const Call& call) {
     history.claimables = history.history = List<InvitePayoutItemDto>::emptyList();
     for (const Account& account : m_accounts.all()) {
         const int level = levelOf(account, call.user);
-        if (!level || !account.hasPlayed) continue;
+        if (!level || !counts(account)) continue;
         const User& user = account.user;
         InvitePayoutItemDto item{.id = account.id, .level = level, .amount = CoinsOfLevel[level]};
         item.user = InviteUserDto{
@@ -69,11 +72,23 @@ InviteHistoryDto Invites::getHistory(const Call& call) {
 }
 
 InviteClaimResultDto Invites::claim(const Call& call) {
+    const DateTime now = m_server.clock.now();
+    auto left = limits::InviteClaims.count -
+                std::count_if(m_state.claims.begin(), m_state.claims.end(), [&](const InviteClaim& claim) {
+                    return claim.userId == call.user &&
+                           (now - claim.time).totalSeconds() < limits::InviteClaims.seconds;
+                });
     InviteClaimResultDto result;
     for (const Account& account : m_accounts.all()) {
         const int level = levelOf(account, call.user);
-        if (!level || !account.hasPlayed || claimFor(call.user, account.id)) continue;
-        m_state.claims.append({.userId = call.user, .invitedId = account.id, .time = m_server.clock.now()});
+        if (!level || !counts(account) || claimFor(call.user, account.id)) continue;
+        if (left-- <= 0) {
+            if (result.claimedCount) break;
+            throw Refusal{
+                409, 0,
+                u"جایزه‌های دعوت امروز را گرفته‌اید. بقیه را فردا بگیرید."_s};
+        }
+        m_state.claims.append({.userId = call.user, .invitedId = account.id, .time = now});
         result.claimedSum += CoinsOfLevel[level];
         ++result.claimedCount;
     }

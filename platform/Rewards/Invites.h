@@ -17,7 +17,8 @@ struct InvitesState {
     FIELD(QList<InviteClaim>, claims);
 };
 
-//! The referral programme. An invited user counts once they have played; then their inviter can claim coins,
+//! The referral programme. An invited user counts once they have
+//! played a match to its end; then their inviter can claim coins,
 //! and fewer the inviter's own inviter.
 class Invites {
 public:

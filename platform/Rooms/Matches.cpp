@@ -4,6 +4,8 @@
 #include "platform/Rooms/RoomRequests.h"
 #include "platform/Rooms/RoomRules.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -95,7 +97,10 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
     table.settle = [this, place](const QList<GameResult::State>& states) {
         const auto here = place.lock();
         m_server.store.touch();
-        return here ? m_stakes.settle(*here, states) : QList<GameResult>();
+        const auto hasStayed = [&](int user) {
+            return user != m_leaver && m_hub.isOnline(user) && m_rooms.roomOf(user) == here;
+        };
+        return here ? m_stakes.settle(*here, states, hasStayed) : QList<GameResult>();
     };
     table.setVoice = [this, id = room->Id](const QString& phase, const auto& users) {
         if (m_setVoice) m_setVoice(id, phase, users);
@@ -133,24 +138,27 @@ void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present)
     if (!seats::isPlaying(*room) || !seats::isSeated(present)) return;
     const auto match = m_matches.find(room->Id);
     if (match == m_matches.end() || !match->second.referee) return m_stakes.giveBack(*room, present.UserId);
+    const QScopedValueRollback leaver(m_leaver, present.UserId);
     match->second.referee->resign(*present.ChairNumber);
     if (match->second.referee->isOver()) m_rooms.end(room);
 }
 
 // Watching
 
+static bool isOpenToViewers(const ::Room& room) { return room.IsShow == true && room.IsPrivate != true; }
+
 void Matches::listRunning(const SocketCall& call) {
     const int game = RoomRequests::gameOf(call.message);
     QList<Rooms::RoomPtr> running;
     for (const auto& [id, room] : m_rooms.all())
-        if (room->GameId == game && seats::isPlaying(*room) && room->IsShow == true) running.append(room);
+        if (room->GameId == game && seats::isPlaying(*room) && isOpenToViewers(*room)) running.append(room);
     m_hub.send(call.user, RoomNews::success(call.message.code(), running));
 }
 
 void Matches::watch(const SocketCall& call) {
     const Rooms::RoomPtr room = m_rooms.find(call.payload<::Present>().RoomId);
     if (!room || !seats::isPlaying(*room)) throw Refusal{400, 0, u"Game Is Over"_s};
-    if (room->IsShow != true && m_rooms.roomOf(call.user) != room) throw Refusal{400, 0, u"Not Shown"_s};
+    if (!isOpenToViewers(*room) && m_rooms.roomOf(call.user) != room) throw Refusal{400, 0, u"Not Shown"_s};
     m_rooms.enter(room, call.user);
     m_matches[room->Id].newcomers.emplace_back(call.user, m_server.clock.seconds() + TableLoads);
     m_matches[room->Id].nextStep = 0;

@@ -66,6 +66,9 @@ void RoomRequests::enter(const SocketCall& call) {
     if (!room) throw Refusal{400, 0, u"Room Is Closed"_s};
     if (seats::isStarted(*room)) throw Refusal{400, 0, u"Game Already Started"_s};
     if (room->IsQuickMatch == true) throw Refusal{400, 0, u"Quick Match"_s};
+    // Ids can be counted: a private room is for those who are in it
+    if (room->IsPrivate == true && m_rooms.roomOf(call.user) != room)
+        throw Refusal{400, 0, u"Private Room"_s};
     m_rooms.enter(room, call.user);
     m_news.answer(call, room->GameId);
 }

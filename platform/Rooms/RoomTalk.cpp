@@ -44,16 +44,23 @@ void RoomTalk::say(const SocketCall& call) {
                                              m_conversations.sayInRoom(call.user, room->Id, message.Body)));
 }
 
+//! The stickers of the sheet at every table, by their ids from 1 on.
+static constexpr const char* TableStickers[] = {"laugh", "cry",   "angry", "love",  "cool", "wow",
+                                                "sleep", "think", "clap",  "party", "tea",  "hurry"};
+
 void RoomTalk::showSticker(const SocketCall& call) {
-    auto sticker = call.payload<::StickerAction>();
+    const qint64 id = call.payload<::StickerAction>().Id;
     const Rooms::RoomPtr room = roomOf(call.user);
+    if (id < 1 || id > qint64(std::size(TableStickers))) throw Refusal{400, 0, u"Unknown Sticker"_s};
     m_stickers.countSend(call.user);
     const auto present = seats::of(*room, call.user);
-    sticker.IdUser = call.user;
-    sticker.ChairNumber = present->ChairNumber;
-    sticker.IdPresent = present->Id;
-    sticker.IdRoom = room->Id;
-    sticker.ActionDateTime = m_server.clock.now();
+    const ::StickerAction sticker{.Id = id,
+                                  .Name = QString::fromLatin1(TableStickers[id - 1]),
+                                  .IdUser = call.user,
+                                  .ChairNumber = present->ChairNumber,
+                                  .IdPresent = present->Id,
+                                  .IdRoom = room->Id,
+                                  .ActionDateTime = m_server.clock.now()};
     m_news.tellRoom(*room, SocketHub::message(TodoEnum::GamesSticker, sticker));
 }
 

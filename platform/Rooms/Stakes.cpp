@@ -119,7 +119,8 @@ void Stakes::raiseLevel(int user) {
     m_wallet.add(user, Unit::Level, level - m_wallet.amount(user, Unit::Level), u"experience"_s);
 }
 
-QList<GameResult> Stakes::settle(const ::Room& room, const QList<State>& states) {
+QList<GameResult> Stakes::settle(const ::Room& room, const QList<State>& states,
+                                 const std::function<bool(int user)>& hasStayed) {
     QList<GameResult> results;
     for (int chair = 0; chair < states.size(); ++chair) {
         const auto player = seats::on(room, chair);
@@ -144,7 +145,7 @@ QList<GameResult> Stakes::settle(const ::Room& room, const QList<State>& states)
             if (state == State::Draw) giveBack(room, player->UserId);
             pay(room, player->UserId, result.prizeGameResults);
             m_games.addResult(player->UserId, room.GameId, state == State::Win, experience,
-                              int(result.Score.value_or(0)));
+                              int(result.Score.value_or(0)), hasStayed(player->UserId));
             raiseLevel(player->UserId);
         }
         player->GameResult = quint8(state);

@@ -32,8 +32,10 @@ public:
     QList<int> take(const ::Room& room);
     void giveBack(const ::Room& room, int user);
     void giveBack(const ::Room& room);
-    //! Pays the prizes, and counts the game for its players. States are by chair.
-    QList<GameResult> settle(const ::Room& room, const QList<GameResult::State>& states);
+    //! Pays the prizes, and counts the game for its players. States are by chair. `hasStayed` tells who was
+    //! there at the end.
+    QList<GameResult> settle(const ::Room& room, const QList<GameResult::State>& states,
+                             const std::function<bool(int user)>& hasStayed);
 
 private:
     QList<PrizeGameResult> prizes(const ::Room& room, const ::Present& player, GameResult::State state);

@@ -5,16 +5,16 @@ using namespace std::chrono_literals;
 
 namespace platform {
 
-//! Many fewer than the files that a process may have open.
-static constexpr size_t MaxConnections = 500;
 //! Of all bodies that are on their way. Small ones always may come.
 static constexpr qint64 MaxBodies = 64 << 20, SmallBody = 64 << 10;
 
 static const QString FaultsPath = u"/admin/faults"_s;
 
 HttpServer::HttpServer(Server& server, Faults& faults) : m_server(server), m_faults(faults) {
-    server.routes.post(FaultsPath, this, &HttpServer::addFault, Access::Anyone);
-    server.routes.remove(FaultsPath, this, &HttpServer::clearFaults, Access::Anyone);
+    if (server.settings.hasAdmin) {
+        server.routes.post(FaultsPath, this, &HttpServer::addFault, Access::Anyone);
+        server.routes.remove(FaultsPath, this, &HttpServer::clearFaults, Access::Anyone);
+    }
     connect(&m_listener, &QTcpServer::newConnection, this, &HttpServer::accept);
     connect(&m_timer, &QTimer::timeout, this, &HttpServer::endOverdue);
 }
@@ -27,7 +27,7 @@ quint16 HttpServer::listen(quint16 port) {
 
 void HttpServer::accept() {
     while (QTcpSocket* socket = m_listener.nextPendingConnection()) {
-        if (m_connections.size() >= MaxConnections) {
+        if (m_connections.size() >= limits::HttpConnections) {
             // Somebody new always gets in, at the cost of who has kept us waiting longest
             const auto byDeadline = [](auto* a, auto* b) { return a->deadline() < b->deadline(); };
             (*std::min_element(m_connections.begin(), m_connections.end(), byDeadline))->end();

@@ -12,7 +12,8 @@ namespace platform {
 
 //! Takes requests from this machine only, hands them to the routes and lets the faults have their way.
 //!
-//! POST /admin/faults with a Fault switches one on, DELETE /admin/faults ends them all.
+//! With Settings::hasAdmin, POST /admin/faults with a Fault switches one on, DELETE /admin/faults ends them
+//! all.
 class HttpServer : public QObject {
 public:
     HttpServer(Server& server, Faults& faults);

@@ -14,7 +14,9 @@
 //
 // The caller is logged in unless the route says Access::Anyone, and `call.user` comes from the access token:
 // never trust an id in a body for who is asking. A body that may be missing is taken as a std::optional.
+// No text in it is longer than Limits.h says.
 
+#include "platform/Server/Limits.h"
 #include "platform/Server/Reply.h"
 
 #include <QUrlQuery>
@@ -119,11 +121,9 @@ private:
     Body read(const Call& call) const {
         if constexpr (requires(Body body) { body.has_value(); })
             if (call.body.isEmpty()) return {};
-        try {
-            return Serializer::Deserialize<Body>(call.body);
-        } catch (const JsonError&) {
-            refuseBody(call.path);
-        }
+        auto body = Serializer::TryDeserialize<Body>(call.body);
+        if (!body || !limits::enforce(*body)) refuseBody(call.path);
+        return *std::move(body);
     }
     [[noreturn]] void refuseBody(const QString& path) const;
 

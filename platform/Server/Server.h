@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/Server/OpenSockets.h"
 #include "platform/Server/Router.h"
 #include "platform/Server/ServerClock.h"
 #include "platform/Server/Settings.h"
@@ -19,6 +20,7 @@ struct Server {
     Router routes;
     QRandomGenerator random = QRandomGenerator::securelySeeded();
     Store store;
+    OpenSockets webSockets;
 };
 
 } // namespace platform

@@ -14,6 +14,8 @@ struct Settings {
     std::chrono::seconds refreshTokenLife = std::chrono::hours(24 * 60);
     //! Whether the made-up players accept friendships, answer messages and play.
     bool hasResidents = false;
+    //! Whether /admin/... answers, which lets anybody break the server: for tests alone.
+    bool hasAdmin = false;
     //! How long a quick match waits for people before bots take the empty seats.
     std::chrono::milliseconds quickMatchWait = std::chrono::seconds(5);
     //! How long a seat is kept for somebody whose connection is lost, while a room waits.

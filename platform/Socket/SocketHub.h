@@ -31,11 +31,13 @@ struct SocketCall {
     int user;
     const ObjectForSend& message;
 
-    //! The n-th payload; refuses the call when it is missing or no T.
+    //! The n-th payload; refuses the call when it is missing, no T, or holds more than Limits.h allows.
     template <class T>
     T payload(int n = 0) const {
         if (n < message.objectData.size())
-            if (auto value = Serializer::TryDeserialize<T>(message.objectData[n])) return *std::move(value);
+            if (auto value = Serializer::TryDeserialize<T>(message.objectData[n]);
+                value && limits::enforce(*value))
+                return *std::move(value);
         throw Refusal{400, 0, QStringLiteral("Unreadable payload")};
     }
 };

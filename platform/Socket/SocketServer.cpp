@@ -29,6 +29,7 @@ public:
         m_socket->setMaxAllowedIncomingFrameSize(MaxMessage);
         connect(m_socket.get(), &QWebSocket::textMessageReceived, this, [this](const QString& text) {
             m_lastHeard.restart();
+            m_lastSpoke.restart();
             if (!isDead()) m_hub.receive(this, text);
         });
         connect(m_socket.get(), &QWebSocket::pong, this, [this] { m_lastHeard.restart(); });
@@ -38,11 +39,14 @@ public:
             m_socket->ping();
         });
         m_lastHeard.start();
+        m_lastSpoke.start();
         m_watch.start(SilenceMs / 3);
         applyFaults();
     }
 
     QUrl url() const { return m_socket->requestUrl(); }
+    //! For how long no message has come.
+    qint64 silence() const { return m_lastSpoke.elapsed(); }
     bool isDead() const { return m_isSilent || m_faults.drop; }
 
     //! A dead connection must not answer pings either, which the socket does by itself while it reads.
@@ -112,21 +116,25 @@ private:
     const bool m_isSilent;
     QString m_overtaken;
     QStringList m_held; //!< what a dead connection doesn't let through
-    QElapsedTimer m_lastHeard;
+    QElapsedTimer m_lastHeard, m_lastSpoke;
     QTimer m_watch;
 };
 
 SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub)
-    : m_hub(hub), m_listener({}, QWebSocketServer::NonSecureMode) {
-    server.routes.post(u"/admin/socket/faults"_s, this, &SocketServer::postFaults, Access::Anyone);
-    server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
+    : m_open(server.webSockets), m_hub(hub), m_listener({}, QWebSocketServer::NonSecureMode) {
+    if (server.settings.hasAdmin) {
+        server.routes.post(u"/admin/socket/faults"_s, this, &SocketServer::postFaults, Access::Anyone);
+        server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
+    }
     connect(&m_timer, &QTimer::timeout, this, [this] { m_hub.tick(TickMs / 1000.0); });
     m_timer.start(TickMs);
     http.hasWebSocket = [this](const QString& path) { return path == u"/Echo" && !m_faults.refuse; };
     http.openWebSocket = [this](QTcpSocket* carrier) {
+        connect(carrier, &QTcpSocket::disconnected, carrier, &QObject::deleteLater);
+        if (m_open.areFull() && !makeRoom()) return carrier->abort();
+        m_open.add(carrier);
         m_carriers[carrier->peerPort()] = carrier;
         carrier->setReadBufferSize(2 * MaxMessage); // a whole one must fit
-        connect(carrier, &QTcpSocket::disconnected, carrier, &QObject::deleteLater);
         m_listener.handleConnection(carrier);
     };
     connect(&m_listener, &QWebSocketServer::newConnection, this, &SocketServer::accept);
@@ -141,6 +149,15 @@ void SocketServer::setFaults(const SocketFaults& faults) {
     m_faults = faults;
     for (WebSocketLink* link : m_links)
         link->applyFaults();
+}
+
+bool SocketServer::makeRoom() {
+    const auto longest = std::max_element(m_links.begin(), m_links.end(), [](const auto* a, const auto* b) {
+        return a->silence() < b->silence();
+    });
+    if (longest == m_links.end()) return false;
+    (*longest)->end({});
+    return true;
 }
 
 void SocketServer::accept() {

@@ -18,8 +18,8 @@ class WebSocketLink;
 //! Takes the WebSocket connections that arrive at the HTTP server's port, under /Echo, and lets the faults
 //! have their way with them.
 //!
-//! POST /admin/socket/faults with a SocketFaults puts those in force, in place of earlier ones; POST
-//! /admin/socket/end with a SocketEnd ends connections.
+//! With Settings::hasAdmin, POST /admin/socket/faults with a SocketFaults puts those in force, in place of
+//! earlier ones; POST /admin/socket/end with a SocketEnd ends connections.
 class SocketServer : public QObject {
 public:
     SocketServer(HttpServer& http, Server& server, SocketHub& hub);
@@ -29,10 +29,13 @@ public:
     void setFaults(const SocketFaults& faults);
 
 private:
+    //! Ends the connection from which nothing has come for the longest time, if there is one.
+    bool makeRoom();
     void accept();
     void postFaults(const Call& call, const SocketFaults& faults);
     void postEnd(const Call& call, const SocketEnd& end);
 
+    OpenSockets& m_open;
     SocketHub& m_hub;
     QWebSocketServer m_listener;
     SocketFaults m_faults;

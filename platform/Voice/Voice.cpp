@@ -8,7 +8,8 @@ namespace platform {
 
 using TodoEnum = SocketHub::TodoEnum;
 
-Voice::Voice(Server& server, SocketHub& hub) : m_hub(hub), m_tickets(server.clock) {
+Voice::Voice(Server& server, SocketHub& hub)
+    : m_hub(hub), m_tickets(server.clock), m_relay(m_tickets, server.webSockets) {
     hub.on(TodoEnum::GetVoiceJoinInfo, this, &Voice::join);
     hub.on(TodoEnum::LeaveVoiceRoom, this, &Voice::leave);
     m_relay.admit = [this](const VoiceTickets::Ticket& ticket) { return admit(ticket); };

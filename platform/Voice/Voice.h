@@ -45,7 +45,7 @@ private:
 
     SocketHub& m_hub;
     VoiceTickets m_tickets;
-    VoiceRelay m_relay{m_tickets};
+    VoiceRelay m_relay;
     SeatCheck m_isSeated;
     std::map<qint64, Policy> m_policies; //!< of the rooms that have one of their own
 };

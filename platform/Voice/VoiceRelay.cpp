@@ -36,7 +36,7 @@ struct VoiceRelay::Member {
     }
 };
 
-VoiceRelay::VoiceRelay(const VoiceTickets& tickets) : m_tickets(tickets) {}
+VoiceRelay::VoiceRelay(const VoiceTickets& tickets, OpenSockets& open) : m_tickets(tickets), m_open(open) {}
 
 VoiceRelay::~VoiceRelay() { cut(); }
 
@@ -49,15 +49,23 @@ QUrl VoiceRelay::address() {
     return m_server->isListening() ? m_server->serverUrl() : QUrl();
 }
 
+//! Those without a ticket must not take the place of all others.
+bool VoiceRelay::hasRoom() const {
+    const auto strangers = std::count_if(m_members.begin(), m_members.end(),
+                                         [](const auto& member) { return !member.second.number; });
+    return strangers < limits::VoiceWithoutTicket && !m_open.areFull();
+}
+
 void VoiceRelay::accept() {
     while (QWebSocket* socket = m_server->nextPendingConnection()) {
-        if (m_refuses) {
+        if (m_refuses || !hasRoom()) {
             socket->abort();
             socket->deleteLater();
             continue;
         }
         socket->setMaxAllowedIncomingMessageSize(16 * 1024);
         socket->setMaxAllowedIncomingFrameSize(16 * 1024); // else all of a frame is awaited first
+        m_open.add(socket);
         m_members[socket].socket = socket;
         connect(socket, &QWebSocket::disconnected, this, [this, socket] { finish(socket); });
         connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);

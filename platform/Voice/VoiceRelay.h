@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/VoiceRoom.h"
+#include "platform/Server/OpenSockets.h"
 #include "platform/Voice/VoiceTickets.h"
 
 #include <QObject>
@@ -19,7 +20,7 @@ namespace platform {
 //! never opens the packets. Listens on this machine, at a port of its own, from the first use on.
 class VoiceRelay : public QObject {
 public:
-    explicit VoiceRelay(const VoiceTickets& tickets);
+    VoiceRelay(const VoiceTickets& tickets, OpenSockets& open);
     ~VoiceRelay() override;
 
     //! Where clients connect; empty when the relay cannot listen.
@@ -42,6 +43,7 @@ private:
     struct Member;
 
     void accept();
+    bool hasRoom() const;
     void receive(Member& member, const QString& text);
     void enter(Member& member, const QString& token);
     void passOn(const Member& from, const QByteArray& sound);
@@ -52,6 +54,7 @@ private:
     static RelayParticipant describe(const Member& member);
 
     const VoiceTickets& m_tickets;
+    OpenSockets& m_open;
     std::unique_ptr<QWebSocketServer> m_server;
     std::map<QWebSocket*, Member> m_members;
     int m_lastNumber = 0;

@@ -16,4 +16,13 @@ static const Feature tools =
         .developerScreen("Tables", "any game against bots, at once", "ui/play", "Tables/TableBench.qml")
         .developerScreen("Panels", "shows any panel of the lobby", "ui/home", "Aids/PanelList.qml")
         .developerScreen("Aids", "log, game information, pictures of the screen", "ui/bug",
-                         "Aids/AidsPage.qml");
+                         "Aids/AidsPage.qml")
+        .developerScreen("Rewards by hand", "calls of the economy's web API", "ui/mining",
+                         "ApiHarness/EconomyHarness.qml")
+        .developerScreen("Server", "which one the app talks to", "ui/settings", "ServerPanel/ServerPanel.qml")
+        .developerScreen("Chat storage", "a sample in files and in a database, with its self-test", "ui/chat",
+                         "ChatStorage/ChatStorageBench.qml")
+        .developerScreen("Message hub", "texts between components", "ui/send",
+                         "MessageHub/MessageHubBench.qml")
+        .developerScreen("Stored data", "delete it, and start again", "ui/trash",
+                         "StoredData/StoredDataPage.qml");

@@ -1,5 +1,7 @@
 #include "Logging/VelkLogFileSink.h"
 
+#include <QDir>
+
 #include <chrono>
 #include <stdexcept>
 
@@ -90,6 +92,8 @@ void VelkLogFileSink::run() {
 
 void VelkLogFileSink::drain(std::deque<PendingLine> lines) {
     const std::lock_guard gate(m_gate);
+    // The stored data may be deleted while the app runs. What is written to a deleted file is lost
+    if (m_file.isOpen() && !QFile::exists(m_path)) m_file.close();
     for (const PendingLine& line : lines) {
         if (line.text.isEmpty()) continue;
         try {
@@ -120,6 +124,7 @@ void VelkLogFileSink::open(const QDateTime& now) {
     m_path = m_directory + "/VelkLog_" + now.toString("yyyy-MM-dd") + ".txt";
     m_file.close();
     m_file.setFileName(m_path);
+    QDir().mkpath(m_directory);
     if (!m_file.open(QIODevice::Append)) throw std::runtime_error(m_file.errorString().toStdString());
     // Logs tell a lot about a person's device
     m_file.setPermissions(QFile::ReadOwner | QFile::WriteOwner);

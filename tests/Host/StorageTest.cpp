@@ -63,6 +63,8 @@ TEST(AtomicWrite, ReplacesWholeFilesAndKeepsTheOldOneOnRequest) {
         EXPECT_TRUE(writeFileAtomically(path, content, OldFile::KeptAsBackup));
     EXPECT_EQ(contentOf(path), "fourth");
     EXPECT_EQ(contentOf(path + ".bak"), "third");
+    EXPECT_TRUE(writeFileAtomically(folder / "missing/one", "made"));
+    EXPECT_EQ(contentOf(folder / "missing/one"), "made");
     EXPECT_THAT(folder.files(), UnorderedElementsAre("User.velk", "User.velk.bak"));
 }
 
@@ -79,7 +81,7 @@ TEST(AtomicWrite, AFailureLeavesTheOldFileWholeAndNothingBeside) {
     EXPECT_THROW(
         writeFileAtomically(path, [](QFileDevice&) -> bool { throw std::runtime_error("while writing"); }),
         std::runtime_error);
-    EXPECT_FALSE(writeFileAtomically(folder / "missing/a", "x"));
+    EXPECT_FALSE(writeFileAtomically(folder / "a/b", "x")); // a file is in the folder's place
     QDir(folder.dir.path()).mkdir("b");
     EXPECT_FALSE(writeFileAtomically(folder / "b", "x")); // a folder is in the place
     EXPECT_EQ(contentOf(path), "old");

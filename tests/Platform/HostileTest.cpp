@@ -103,8 +103,12 @@ TEST_F(PlatformTest, GuessingPasswordsTakesLongerAndLonger) {
         Client other(platform);
         other.logIn("other" + QByteArray::number(i));
         other.post("/api/v2/auth/password/change", R"({"pass":"right"})");
+        const QString victim = other.get("/api/v2/users/me").as<User>().Username;
         refused =
-            other.post("/api/v2/auth/password/change", R"({"pass":"x","oldPass":"wrong"})").status == 429;
+            guesser
+                .post("/api/v2/auth/login/user",
+                      u"{\"deviceGuid\":\"g\",\"user\":\"%1\",\"pass\":\"wrong\"}"_s.arg(victim).toUtf8())
+                .status == 429;
     }
     EXPECT_TRUE(refused);
 }

@@ -98,6 +98,7 @@ TEST_F(PlatformTest, TheStateOutlivesTheServer) {
 }
 
 TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
+    settings.hasAdmin = true;
     Platform platform(settings);
     const Client client(platform);
     const QString ping = "/api/v2/tools/ping";

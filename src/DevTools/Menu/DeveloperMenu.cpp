@@ -13,14 +13,14 @@ void DeveloperMenu::onStarted() {
 }
 
 void DeveloperMenu::onFrame() {
-    const host::Input* input = host::Input::instance();
-    if (!input) return;
-    // Players put down four fingers too, by accident
+    // They delete data and change servers: nothing for players
     static const bool isForDevelopers =
         appDevice().info->facts().debugBuild || qEnvironmentVariableIsSet("VELK_DEVELOPER");
+    const host::Input* input = host::Input::instance();
+    if (!input || !isForDevelopers) return;
     const auto& touches = input->touches();
     const bool fourFingers =
-        isForDevelopers && touches.size() == 4 &&
+        touches.size() == 4 &&
         std::all_of(touches.begin(), touches.end(), [](const auto& touch) { return !touch.ended; }) &&
         std::any_of(touches.begin(), touches.end(), [](const auto& touch) { return touch.began; });
     if (input->wentDown(Qt::Key_F2) || fourFingers) setOpen(!m_open);

@@ -2,8 +2,8 @@
 
 #include "UI/Panels/PanelBase.h"
 
-//! Opens and closes the developers' screens: F2 on a desktop; four fingers at once on a phone, in debug
-//! builds and where VELK_DEVELOPER is set. The back key leaves a screen, then the menu.
+//! Opens and closes the developers' screens, in debug builds and where VELK_DEVELOPER is set: F2 on a
+//! desktop, four fingers at once on a phone. The back key leaves a screen, then the menu.
 class DeveloperMenu : public host::SceneComponent, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
@@ -30,7 +30,6 @@ signals:
     void changed();
 
 protected:
-    void onStarted() override;
     void onFrame() override;
 
 private:

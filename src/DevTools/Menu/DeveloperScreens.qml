@@ -29,18 +29,20 @@ SceneObject {
                     title: root.screen?.title ?? "Developer menu"
                     onBack: menu.back()
                 }
-                ListView {
+                GridView {
                     visible: !menu.screen
-                    anchors { fill: parent; topMargin: header.height + 16; leftMargin: Theme.margin; rightMargin: Theme.margin }
-                    spacing: 16
+                    anchors { fill: parent; topMargin: header.height; leftMargin: Theme.margin; rightMargin: Theme.margin - 16 }
+                    // All at a glance
+                    cellWidth: width / 2
+                    cellHeight: 124
                     model: menu.screens
                     delegate: ListRow {
                         required property var modelData
                         objectName: modelData.title
-                        width: ListView.view.width
+                        width: GridView.view.cellWidth - 16
+                        height: 112
                         name: modelData.title
-                        detail: modelData.detail
-                        picture: Picture { width: 84; height: 84; source: modelData.icon; tint: Theme.violet }
+                        picture: Picture { width: 56; height: 56; source: modelData.icon; tint: Theme.violet }
                         onClicked: menu.screen = modelData.file
                     }
                 }

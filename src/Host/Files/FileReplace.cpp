@@ -2,6 +2,7 @@
 
 #include "Core/Records/GuidText.h"
 
+#include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <QScopeGuard>
@@ -28,6 +29,13 @@ FileOutcome flushFolderOf(const QString& path) {
     const FileOutcome outcome = done ? FileOutcome() : systemError("flush folder");
     ::close(folder);
     return outcome;
+}
+
+//! It may have been deleted while the app runs.
+void makeFolderOf(const QString& path) {
+    const QString folder = QFileInfo(path).path();
+    if (!QFileInfo::exists(folder) && QDir().mkpath(folder))
+        QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 }
 
 FileOutcome keepBackup(const QString& path, const QString& backupPath) {
@@ -70,13 +78,14 @@ FileOutcome replaceFile(const QString& temporaryPath, const QString& finalPath, 
 
 FileOutcome writeFileAtomically(const QString& finalPath, const std::function<bool(QFileDevice&)>& write,
                                 OldFile oldFile) {
+    makeFolderOf(finalPath);
     QFile file(workingPath(finalPath));
     // Stored files are the user's own: nobody else on the machine gets to read them
     if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly,
                    QFileDevice::ReadOwner | QFileDevice::WriteOwner))
         return {file.errorString()};
-    // After the replacement there is nothing left to remove. By name: an open file whose last flush fails, as on
-    // a full disk, would not remove itself
+    // After the replacement there is nothing left to remove. By name: an open file whose last flush fails, as
+    // on a full disk, would not remove itself
     const auto cleanUp = qScopeGuard([&] {
         file.close();
         QFile::remove(file.fileName());

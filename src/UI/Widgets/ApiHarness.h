@@ -8,6 +8,7 @@
 #include <QCoro/QCoroTask>
 
 #include <QMetaProperty>
+#include <QPointer>
 
 //! Base of the developers' tools that make single calls of the web API and write their answers to the log.
 //! Each test is a command without arguments; HarnessPage.qml offers them, and the properties of the tool as
@@ -63,10 +64,11 @@ protected:
 
     template <class T, class Show>
     QCoro::Task<> make(QCoro::Task<ApiResult<T>> call, QString label, Show show) {
+        const QPointer<ApiHarness> self = this; // its page may be closed before the answer
         const auto result = co_await std::move(call);
         if (result.IsSuccess())
             show(result);
-        else
+        else if (self)
             VelkLog::Warning(failure(label, result));
     }
 

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Core/Records/Message.h"
+#include "Core/Records/Model/Referral.h"
 
 namespace seats = platform::seats;
 
@@ -12,7 +13,7 @@ protected:
             world.hall.advance();
         }
     }
-    platform::World world{{.accessTokenLife = std::chrono::hours(24), .console = [](const QString&) {}}};
+    platform::World world{{.accessTokenLife = std::chrono::hours(72), .console = [](const QString&) {}}};
 };
 
 TEST_F(HostilePlayersTest, ARoomIsNotFloodedWithStickers) {
@@ -27,8 +28,87 @@ TEST_F(HostilePlayersTest, ARoomIsNotFloodedWithStickers) {
     EXPECT_TRUE(sara.reply(TodoEnum::GamesSticker).starts_with("429"));
     EXPECT_FALSE(reza.last(TodoEnum::GamesSticker));
     step(10);
-    sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = 4});
-    EXPECT_TRUE(reza.last(TodoEnum::GamesSticker));
+    sara.send(TodoEnum::GamesSticker,
+              ::StickerAction{.Id = 4, .Name = QString(900, u'x'), .IdGameContent = 7});
+    ASSERT_TRUE(reza.last(TodoEnum::GamesSticker));
+    const auto shown =
+        Serializer::Deserialize<::StickerAction>(reza.last(TodoEnum::GamesSticker)->objectData[0]);
+    EXPECT_EQ(shown.Name, u"love"_s);
+    EXPECT_FALSE(shown.IdGameContent);
+    for (const qint64 id : {0, 13}) {
+        sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = id, .Name = u"love"_s});
+        EXPECT_EQ(sara.reply(TodoEnum::GamesSticker), "400 Unknown Sticker");
+    }
+}
+
+TEST_F(HostilePlayersTest, NobodyCountsTheirWayIntoAPrivateRoom) {
+    Player sara{world, "sara"}, reza{world, "reza"};
+    sara.send(TodoEnum::CreateRoom, ::Room{.GameId = 7, .IsPrivate = true, .IsShow = true, .ChestId = 1},
+              ::Present{.UserId = sara.id});
+    const ::Present there{.RoomId = sara.roomId()};
+    reza.send(TodoEnum::CreatePresent, there);
+    EXPECT_EQ(reza.reply(TodoEnum::CreatePresent), "400 Private Room");
+    sara.send(TodoEnum::PresentSeatTrue, sara.place(0));
+    sara.send(TodoEnum::PresentReadyTrue, sara.place(0));
+    sara.send(TodoEnum::FillFullRobot, sara.place());
+    step(1);
+    ASSERT_TRUE(seats::isPlaying(*sara.room()));
+    reza.send(TodoEnum::GetRoomPeresentUserViewer);
+    EXPECT_TRUE(reza.listed<::Room>(TodoEnum::GetRoomPeresentUserViewer, 0).isEmpty());
+    reza.send(TodoEnum::EnterViewerPresent, there);
+    EXPECT_EQ(reza.reply(TodoEnum::EnterViewerPresent), "400 Not Shown");
+    EXPECT_FALSE(reza.room());
+    sara.send(TodoEnum::EnterViewerPresent, there); // after a restart of the app
+    EXPECT_EQ(sara.reply(TodoEnum::EnterViewerPresent), "200");
+}
+
+// Guests cost nothing to invent
+TEST_F(HostilePlayersTest, OnlyGuestsWhoPlayToTheEndEarnTheirInviterCoins) {
+    Player sara{world, "sara"};
+    const auto ask = [&](const char* method, const char* path) {
+        platform::Call call{.method = method, .path = QLatin1String(path), .bearer = sara.token().toUtf8()};
+        return world.server.routes.handle(call);
+    };
+    const auto claim = [&] { return ask("POST", "/api/v2/invites/claim"); };
+    const auto claimed = [&] {
+        return Serializer::Deserialize<Velk::Model::Referral::InviteClaimResultDto>(claim().body)
+            .claimedCount;
+    };
+    std::vector<std::unique_ptr<Player>> guests;
+    for (int i = 0; i < 12; ++i) {
+        guests.push_back(std::make_unique<Player>(world, "guest" + QByteArray::number(i)));
+        world.accounts.get(guests.back()->id).invitedBy = sara.id;
+    }
+    const auto begin = [&](Player& guest) {
+        guest.quickMatch(0);
+        guest.send(TodoEnum::FillFullRobot, guest.place());
+        step(0.5);
+        ASSERT_TRUE(seats::isPlaying(*guest.room()));
+    };
+    for (const auto& guest : guests) {
+        begin(*guest);
+        guest->send(TodoEnum::PeresentExitRoom, guest->place());
+        ASSERT_EQ(world.games.progress(guest->id, 7).Played, 1); // it is lost all the same
+    }
+    EXPECT_EQ(claimed(), 0);
+
+    // The first one plays on
+    begin(*guests[0]);
+    for (int seconds = 0; seconds < 100'000 && !guests[0]->room()->EndGameDateTime; ++seconds) {
+        step(1);
+        guests[0]->acknowledge();
+    }
+    EXPECT_EQ(claimed(), 1);
+    // Ten a day; the others can wait
+    for (const auto& guest : guests)
+        world.games.addResult(guest->id, 7, true, 10, 10);
+    EXPECT_EQ(claimed(), 9);
+    EXPECT_EQ(claim().status, 409);
+    step(1);
+    world.server.clock.advance(TimeSpan::fromSeconds(24 * 3600 - 60));
+    EXPECT_EQ(claim().status, 409);
+    world.server.clock.advance(TimeSpan::fromSeconds(120));
+    EXPECT_EQ(claimed(), 2);
 }
 
 TEST_F(HostilePlayersTest, ADeviceThatIsTakenOffLosesItsConnection) {

@@ -1,0 +1,35 @@
+#include "DevTools/StoredData/DataConfigEditUi.h"
+
+#include "Host/Files/AppFolders.h"
+#include "Host/Scene/Scenes.h"
+#include "Host/Tasks/MainThread.h"
+#include "Logging/VelkInGameConsole.h"
+#include "Logging/VelkLog.h"
+
+#include <QFile>
+
+#include <filesystem>
+
+void DataConfigEditUi::ClearUserDataButtonClick() {
+    QFile::remove(host::persistentFolder() + "/UserData.velk");
+}
+
+void DataConfigEditUi::clearUserLoginDataButtonClick() {
+    QFile::remove(host::persistentFolder() + "/Token.velk");
+}
+
+void DataConfigEditUi::ClearAllDataButtonClick() {
+    // Links go, what they lead to stays
+    std::error_code error;
+    std::filesystem::remove_all(host::persistentFolder().toStdString(), error);
+    if (error) VelkLog::Error("[DataConfigEditUi] " + QString::fromStdString(error.message()));
+}
+
+void VelkConfigPanel::VelkStartButtonClick() {
+    // Not within the click: this panel goes with its scene
+    host::MainThread::post([] {
+        auto* scenes = host::Scenes::instance();
+        if (!scenes || !scenes->load(scenes->names().first(), host::LoadMode::Single)) return;
+        if (auto* console = scenes->find<VelkInGameConsole>(true)) console->setOpen(true);
+    });
+}

@@ -1,0 +1,164 @@
+#include "DevTools/Menu/DeveloperMenu.h"
+#include "Network/Api/WebApiClient/ReferralErrorParser.h"
+#include "Host/Files/AppFolders.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Storage/FileManagerController.h"
+
+#include <QDir>
+#include <QFile>
+
+//! The developer's pages in the whole app, against a platform.
+class DeveloperPagesTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    }
+    //! From wherever the user is.
+    void open(const QString& page) {
+        auto* menu = host::Scenes::instance()->find<DeveloperMenu>(true);
+        if (!menu->isOpen()) user().key(Qt::Key_F2);
+        if (!menu->screen().isEmpty()) user().key(Qt::Key_Escape);
+        ASSERT_TRUE(user().waitFor(page)) << page.toStdString();
+        user().wait(0.3);
+        ASSERT_TRUE(user().click(page)) << page.toStdString();
+        user().wait(0.4);
+    }
+    //! On the page of the economy's calls, by the place of its tab.
+    void openTab(int tab) {
+        QQuickItem* tabs = user().findText("Mining")->parentItem();
+        while (!tabs->property("currentIndex").isValid())
+            tabs = tabs->parentItem();
+        user().click(tabs->mapToScene({tabs->width() * (3.5 - tab) / 4, tabs->height() / 2}));
+        user().wait(0.2);
+    }
+    bool logs(const QString& start) {
+        return user().waitFor([&] { return findStarting(window().contentItem(), start); });
+    }
+
+private:
+    static bool findStarting(QQuickItem* item, const QString& start) {
+        if (!item->isVisible()) return false;
+        if (item->property("text").toString().contains(start)) return true;
+        const auto children = item->childItems();
+        return std::any_of(children.begin(), children.end(),
+                           [&](QQuickItem* child) { return findStarting(child, start); });
+    }
+};
+
+TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
+    open("Rewards by hand");
+    shot("rewards-by-hand");
+    openTab(1);
+    ASSERT_TRUE(user().click("Test GET DailyCalendar"));
+    EXPECT_TRUE(logs("[DailyCalendar] GET ok: currentDay=1, canClaimToday=True, serverDate="));
+    openTab(2);
+    ASSERT_TRUE(user().click("Claim Today's Reward"));
+    EXPECT_TRUE(logs("جایزه امروز با موفقیت دریافت شد!"));
+    openTab(3);
+    ASSERT_TRUE(user().click("Test GET invites/me"));
+    EXPECT_TRUE(logs("[Referral] ME ok: code=VELK"));
+    // Failures are told too
+    server().faults().add({.route = "/api/v2/coin-mining", .times = 1, .status = 500});
+    openTab(0);
+    ASSERT_TRUE(user().click("Test GET CoinMining"));
+    EXPECT_TRUE(logs("[CoinMining] GET failed: kind=Http, http=500, errorId=, title=, error="));
+    shot("rewards-by-hand-log");
+}
+
+TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {
+    platform::Platform other({.console = [](const QString&) {}});
+    other.faults().add({.route = "/api/v2/coin-mining", .status = 418});
+    const auto add = [&](const QString& name, const QString& address, const QString& port) {
+        ASSERT_TRUE(user().click("environmentName"));
+        user().type(name);
+        ASSERT_TRUE(user().click("webApiAddress"));
+        user().type(address);
+        ASSERT_TRUE(user().click("webApiPort"));
+        user().type(port);
+        ASSERT_TRUE(user().click("addEnvironment"));
+        user().wait(0.2);
+    };
+    const auto ask = [&] {
+        open("Rewards by hand");
+        ASSERT_TRUE(user().click("Test GET CoinMining"));
+    };
+    open("Server");
+    add("Other", "http://127.0.0.1", QString::number(other.port()));
+    EXPECT_TRUE(sees(other.address()));
+    shot("server");
+    EXPECT_EQ(root().networkConfig->Environments.last().Name, "Other");
+    ask();
+    EXPECT_TRUE(logs("http=418"));
+
+    // The session stays, but the token goes nowhere that others can read it
+    open("Server");
+    add("Public", "http://203.0.113.1", "80");
+    ask();
+    EXPECT_TRUE(logs("Secrets are not sent"));
+    EXPECT_TRUE(root().userData->token);
+}
+
+TEST_F(DeveloperPagesTest, TheAppGoesOnAfterAllItsDataIsDeleted) {
+    const QTemporaryDir elsewhere;
+    QFile precious(elsewhere.filePath("precious"));
+    ASSERT_TRUE(precious.open(QIODevice::WriteOnly));
+    const QString folder = host::persistentFolder();
+    ASSERT_TRUE(QFile::link(elsewhere.path(), folder + "/link"));
+    ASSERT_TRUE(QFile::exists(folder + "/Token.velk"));
+
+    open("Stored data");
+    shot("stored-data");
+    ASSERT_TRUE(user().click("Delete the stored login"));
+    EXPECT_FALSE(QFile::exists(folder + "/Token.velk"));
+    EXPECT_TRUE(QFile::exists(folder + "/UserData.velk"));
+    ASSERT_TRUE(user().click("Delete all stored data"));
+    user().wait(0.1);
+    EXPECT_FALSE(QFile::exists(folder + "/UserData.velk"));
+    EXPECT_TRUE(precious.exists());
+
+    EXPECT_TRUE(root().fileManagerController->fileManager->SaveUserOnFile(root().userData->user));
+    EXPECT_TRUE(QFile::exists(folder + "/UserData.velk"));
+    EXPECT_TRUE(user().waitFor([&] { return !QDir(folder + "/VelkLogs").isEmpty(); }));
+
+    ASSERT_TRUE(user().click("Start again, with the log"));
+    user().wait(0.5);
+    ASSERT_TRUE(VelkManager::Instance());
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20, 20));
+    shot("started-again");
+}
+
+TEST_F(DeveloperPagesTest, SamplesRunFromTheirPages) {
+    open("Chat storage");
+    ASSERT_TRUE(user().click("selfTest"));
+    EXPECT_TRUE(sees("Passed: 54   Failed: 0"));
+    shot("chat-storage");
+    open("Message hub");
+    user().holdKey(Qt::Key_Space, true);
+    EXPECT_TRUE(logs("First client : message received."));
+    user().holdKey(Qt::Key_Space, false);
+    shot("message-hub");
+}
+
+TEST(ReferralErrorParser, TellsWhatBecomesOfTheCodeEntry) {
+    const auto failed = [](qint64 status, int code, const QString& body = {}) {
+        return ApiOutcome::Fail(ApiErrorKind::Http, "?", status, body, code);
+    };
+    struct {
+        ApiOutcome result;
+        const char* text;
+        bool hides, keeps;
+    } const cases[] = {
+        {failed(400, 2030), "این کد معرفی معتبر نیست.", false, true},
+        {failed(409, 2033), "مهلت وارد کردن کد معرفی تمام شده است.", true, false},
+        {failed(409, 2036), "انجام این عملیات ممکن نشد.", false, false},
+        {failed(401, 0, R"({"code":2030})"), "نشست شما منقضی شده. دوباره وارد شوید.", false, true},
+        {failed(500, 0), "خطا در ارتباط با سرور", false, false},
+    };
+    for (const auto& [result, text, hides, keeps] : cases) {
+        EXPECT_EQ(ReferralErrorParser::ToFa(result), text);
+        EXPECT_EQ(ReferralErrorParser::ShouldHideCodeEntryPermanently(result), hides) << text;
+        EXPECT_EQ(ReferralErrorParser::ShouldKeepInputForRetry(result), keeps) << text;
+    }
+}
