@@ -428,14 +428,14 @@ QCoro::Task<> ChatPageController::SendConversationBodyAsync(QString body) {
     const auto answer = co_await whileAlive(this, api.SendMessageAsync(id, request));
     if (id != CurrentConversationId()) co_return;
     if (answer.IsSuccess() && answer.Value()) {
-        endSending(body, true);
         ApplySentMessage(*answer.Value(), reply);
+        endSending(body, true);
         co_return;
     }
     VelkLog::Error(QStringLiteral("Send Message Failed"));
     const bool isAnswered = answer.HttpStatus() >= 400;
     if (!isAnswered) {
-        m_unanswered = {.text = body, .after = newest, .reply = reply};
+        m_unanswered = Unanswered{body, newest, reply};
         co_await whileAlive(this, LoadMessages());
         if (m_sending != body) co_return; // it has arrived after all
     }
