@@ -151,10 +151,12 @@ Conversation& Conversations::privateChat(int user, int other) {
     if (user == other || !m_accounts.find(other)) throw Refusal{404, 0, u"کاربر پیدا نشد."_s};
     for (Conversation& conversation : m_state.conversations) {
         if (conversation.typeId != ConversationTypes::PrivateChat) continue;
-        Member* me = memberOf(conversation, user);
-        if (!me || !memberOf(conversation, other)) continue;
-        // What was said before they left stays gone
+        Member *me = memberOf(conversation, user), *peer = memberOf(conversation, other);
+        if (!me || !peer) continue;
+        // Open again for both, unless one is to be left in peace. What was said before somebody left stays
+        // gone
         me->hasLeft = false;
+        if (!m_friends.isBlockBetween(user, other)) peer->hasLeft = false;
         return conversation;
     }
     m_state.conversations.append({.id = ++m_state.lastConversationId,

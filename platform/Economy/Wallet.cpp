@@ -16,7 +16,7 @@ const QList<MainUnit>& Wallet::units() {
          .Name = u"سکه"_s,
          .Description = u"برای ورود به بازی‌ها"_s,
          .InitialAmount = 12400},
-        {.Id = 2, .Name = u"جم"_s, .Description = u"برای خرید استیکر و تصویر"_s, .InitialAmount = 860},
+        {.Id = 2, .Name = u"الماس"_s, .Description = u"برای خرید استیکر و تصویر"_s, .InitialAmount = 860},
         {.Id = 3,
          .Name = u"بلیت"_s,
          .Description = u"برای قرعه‌کشی‌ها"_s,

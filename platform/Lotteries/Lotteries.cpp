@@ -27,7 +27,7 @@ struct Prize {
 static const QList<Prize>& prizes() {
     static const QList<Prize> list = {
         {2000, "currency/coin", "currency/coin", u"۵۰٬۰۰۰ سکه"_s},
-        {5000, "currency/gem", "currency/gem", u"۱٬۰۰۰ جم"_s},
+        {5000, "currency/gem", "currency/gem", u"۱٬۰۰۰ الماس"_s},
         {9000, "parts/crown", "parts/crown", u"کارت هدیه‌ی ۵۰۰ هزار تومانی"_s},
         {14000, "parts/chest", "parts/chest", u"گنجینه‌ی طلایی"_s},
     };

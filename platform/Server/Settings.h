@@ -10,7 +10,7 @@ namespace platform {
 struct Settings {
     quint16 port = 0;   //!< 0: any free one
     QString dataFolder; //!< where the state is kept between runs; empty: in memory only
-    std::chrono::seconds accessTokenLife = std::chrono::hours(1);
+    std::chrono::seconds accessTokenLife = std::chrono::hours(24 * 30);
     std::chrono::seconds refreshTokenLife = std::chrono::hours(24 * 60);
     //! Whether the made-up players accept friendships, answer messages and play.
     bool hasResidents = false;

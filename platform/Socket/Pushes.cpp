@@ -5,13 +5,14 @@ namespace platform {
 using TodoEnum = SocketHub::TodoEnum;
 
 Pushes::Pushes(SocketHub& hub, Wallet& wallet, Conversations& conversations) {
-    // Who is away finds everything by asking again
+    // Who is away for a moment gets them with the next connection; after longer, everything is asked for
+    // again
     conversations.onMessage([&](const Conversations::MessageDto& message, const QList<int>& users) {
         for (const int user : users)
-            if (hub.isOnline(user)) hub.send(user, SocketHub::message(TodoEnum::AddMessage, message));
+            if (hub.isRemembered(user)) hub.send(user, SocketHub::message(TodoEnum::AddMessage, message));
     });
     wallet.onChanged([&](int user) {
-        if (hub.isOnline(user))
+        if (hub.isRemembered(user))
             hub.send(user, SocketHub::message(TodoEnum::GetUserGameStatistics, wallet.rows(user)));
     });
 }

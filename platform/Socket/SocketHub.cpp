@@ -33,7 +33,7 @@ void SocketHub::enter(SocketLink* link, const QUrl& url) {
     Session& session = m_sessions[user];
     if (SocketLink* old = std::exchange(session.link, link)) {
         m_users.erase(old);
-        old->end(u"Connected from elsewhere"_s);
+        old->giveWay();
     }
     session.device = client.device;
     m_users[link] = user;

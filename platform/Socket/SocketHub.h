@@ -49,6 +49,9 @@ public:
     virtual void send(const QString& text) = 0;
     //! Ends the connection, with a reason for the client or, when that is null, without a word.
     virtual void end(const QString& reason) = 0;
+    //! Ends it because the user has connected from elsewhere: a client must not come back by itself after
+    //! that, or two of them would throw each other out for ever.
+    virtual void giveWay() { end(QStringLiteral("Connected from elsewhere")); }
 };
 
 //! The real-time side of the platform: who is connected, and messages both ways, each once and in order, over
@@ -83,6 +86,8 @@ public:
     //! Sends a message until the user's client has it; kept for some minutes for one who is away.
     void send(int user, ObjectForSend message);
     bool isOnline(int user) const;
+    //! Whether messages are kept for this user, who is online or was until some minutes ago.
+    bool isRemembered(int user) const { return m_sessions.contains(user); }
     //! Called with each user who comes (true) or whose connection is lost (false).
     void onPresence(std::function<void(int user, bool isOnline)> listener) {
         m_presenceListeners.push_back(std::move(listener));

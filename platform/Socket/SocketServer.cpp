@@ -17,6 +17,8 @@ static constexpr qint64 MaxMessage = 1 << 20;
 static constexpr int EndMs = 5'000;
 //! Of what a client has not read yet.
 static constexpr qint64 MaxUnread = 4 << 20;
+//! The close code by which clients know that the user has connected from elsewhere.
+static constexpr int GaveWay = 4001;
 
 //! One client's WebSocket. Deletes itself after its end.
 class WebSocketLink final : public QObject, public SocketLink {
@@ -71,16 +73,19 @@ public:
         sendOvertaken();
     }
 
+    void giveWay() override { close(QWebSocketProtocol::CloseCode(GaveWay), u"Connected from elsewhere"_s); }
+
     void end(const QString& reason) override {
-        if (!reason.isNull()) {
-            m_socket->close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
-            return endSoon(EndMs);
-        }
+        if (!reason.isNull()) return close(QWebSocketProtocol::CloseCodePolicyViolated, reason);
         m_socket->abort();
         finish(); // a dead connection doesn't notice
     }
 
 private:
+    void close(QWebSocketProtocol::CloseCode code, const QString& reason) {
+        m_socket->close(code, reason);
+        endSoon(EndMs);
+    }
     void sendOvertaken() {
         if (!m_overtaken.isNull()) deliver(std::exchange(m_overtaken, {}));
     }

@@ -11,7 +11,7 @@ static const QList<TicketCategoryGroup>& categories() {
         {.id = 1,
          .departement = u"پشتیبانی فنی"_s,
          .description = u"مشکل‌های برنامه و اتصال"_s},
-        {.id = 2, .departement = u"امور مالی"_s, .description = u"خرید، سکه و جم"_s},
+        {.id = 2, .departement = u"امور مالی"_s, .description = u"خرید، سکه و الماس"_s},
         {.id = 3, .departement = u"گزارش تخلف"_s, .description = u"رفتار ناشایست بازیکنان"_s},
         {.id = 4, .departement = u"پیشنهادها"_s, .description = u"آنچه دوست دارید ببینید"_s},
     };

@@ -3,7 +3,10 @@
 
 #include "App/Application.h"
 #include "Core/App/VelkManager.h"
+#include "Host/Preferences/Preferences.h"
 #include "InputDriver.h"
+#include "Lobby/Chat/ChatPageController.h"
+#include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "UI/Panels/UiManager.h"
 
 #include <QGuiApplication>
@@ -29,6 +32,15 @@ static QString enter(InputDriver& user) {
         },
         60);
     return isIn ? QString::number(VelkManager::Instance()->userData->user->Id) : QString();
+}
+
+//! The messages of the open conversation by their numbers, newest first.
+static QString messages() {
+    QStringList ids;
+    if (auto* page = host::Scenes::instance()->find<ChatPageController>(true))
+        for (const auto& message : page->messages())
+            ids << QString::number(message.Id);
+    return ids.join(u',');
 }
 
 static bool perform(InputDriver& user, const QString& verb, const QString& what) {
@@ -58,6 +70,9 @@ int main(int argc, char** argv) {
     qputenv("XDG_CONFIG_HOME", data.filePath("config").toLocal8Bit());
     Application::prepareProcess();
     QGuiApplication gui(argc, argv);
+    // Which device it is, when that matters
+    if (argc > 1)
+        host::Preferences::instance().setText(DeviceIdentity::PrefsKey, QString::fromLocal8Bit(argv[1]));
     Application app;
     if (!app.start()) return 1;
     InputDriver user(app.window());
@@ -76,6 +91,10 @@ int main(int argc, char** argv) {
         waiting.append(bytes, size);
         for (qsizetype end; (end = waiting.indexOf('\n')) >= 0; waiting.remove(0, end + 1)) {
             const QString line = QString::fromUtf8(waiting.left(end));
+            if (line == u"messages") {
+                out << messages() << Qt::endl;
+                continue;
+            }
             out << (perform(user, line.section(u' ', 0, 0), line.section(u' ', 1)) ? "yes" : "") << Qt::endl;
         }
     }

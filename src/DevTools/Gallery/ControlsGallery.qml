@@ -16,11 +16,12 @@ Item {
         currentIndex: gallery.page
         tabs: [
             { icon: "ui/shop", text: "فروشگاه" },
-            { icon: "ui/gift", text: "جایزه‌ها", count: 1 },
+            { icon: "ui/gift", text: "جایزه‌ها" },
             { icon: "ui/home", text: "خانه" },
-            { icon: "ui/chat", text: "گفتگو", count: 3 },
+            { icon: "ui/chat", text: "گفتگو" },
             { icon: "ui/profile", text: "پروفایل" }
         ]
+        counts: [0, 1, 0, 3, 0]
         onSelected: index => gallery.page = index
     }
 }

@@ -11,7 +11,7 @@ Item {
         x: Theme.margin
         y: 152
         width: parent.width - 64
-        options: ["سکه", "جم", "بلیت", "استیکر"]
+        options: ["سکه", "الماس", "بلیت", "استیکر"]
         onSelected: index => currentIndex = index
     }
     Grid {

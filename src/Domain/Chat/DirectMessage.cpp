@@ -3,6 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Storage/GamesManager.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 
 QCoro::Task<bool> openDirectMessage(int userId) {
@@ -14,9 +15,8 @@ QCoro::Task<bool> openDirectMessage(int userId) {
     }
     SocialFeaturesApi api(root);
     const auto conversation = co_await api.CreateInstantConversation(gameId, roomId, userId);
-    PopupManager::Instance()->ShowNotification({},
-                                               conversation ? QStringLiteral("پیام شما با موفقیت ارسال شد")
-                                                            : QStringLiteral("پیام شما ارسال نشد"),
-                                               4);
+    PopupManager::Instance()->ShowNotification(
+        {}, conversation ? QStringLiteral("گفتگو آماده است") : QStringLiteral("پیام شما ارسال نشد"), 4);
+    if (auto* list = neighbours::find<ConversationHooks>()) list->refresh();
     co_return bool(conversation);
 }

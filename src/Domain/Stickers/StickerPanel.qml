@@ -247,7 +247,7 @@ SceneObject {
                     icon: "ui/unlock"
                     style: Theme.Yellow
                     size: Theme.buttonSize
-                    price: stickers.offer.price ?? ""
+                    price: stickers.offer.price ? Theme.persianNumbers(stickers.offer.price) : ""
                     priceIcon: stickers.offer.unit === 1 ? "currency/coin" : "currency/gem"
                     onClicked: view.BuyButtonClick()
                 }

@@ -3,6 +3,7 @@
 #include "Domain/Stickers/StickerErrorParser.h"
 #include "Host/Tasks/Detach.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Theme/Theme.h"
 
 void StickerPanelView::onCreated() {
     if (!controller) return;
@@ -21,8 +22,8 @@ void StickerPanelView::BuyButtonClick() {
     PopupManager::Instance()->ShowConfirm(
         QStringLiteral("خرید بسته"),
         QStringLiteral("«%1» با %2 %3 خریده شود؟")
-            .arg(offer["name"].toString(), offer["price"].toString(),
-                 forCoins ? QStringLiteral("سکه") : QStringLiteral("جم")),
+            .arg(offer["name"].toString(), Theme::persianNumbers(offer["price"]),
+                 forCoins ? QStringLiteral("سکه") : QStringLiteral("الماس")),
         {this,
          [this, offer] {
              // The catalogue may have been refreshed meanwhile: nobody pays what he wasn't asked

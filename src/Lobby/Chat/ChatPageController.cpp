@@ -10,8 +10,11 @@
 #include "Domain/Stickers/StickerSendGate.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Api/WebApiClient/StickerApi.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "SocialUIManager.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Panels/UiManager.h"
@@ -32,7 +35,14 @@ static int ownId() {
 
 // Coming and going
 
-void ChatPageController::onCreated() { myId = ownId(); }
+void ChatPageController::onCreated() {
+    myId = ownId();
+    connect(&AccountChange::instance(), &AccountChange::happened, this,
+            &ChatPageController::CloseConversation);
+    Network::onEachConnection(this, [this] {
+        if (isShown() && m_isOpen) host::detach(LoadMessages(), QStringLiteral("messages"));
+    });
+}
 
 void ChatPageController::onShown() {
     if (!m_isOpen) return;
@@ -78,6 +88,8 @@ void ChatPageController::startOver() {
     CancelReply();
     editingMessageId.reset();
     m_sending.clear();
+    m_sendsRest = false;
+    m_unanswered.reset();
     unreadMessagesCount = 0;
     isUserAtBottom = true;
     emit scrollStateChanged();
@@ -86,12 +98,18 @@ void ChatPageController::startOver() {
 }
 
 void ChatPageController::CloseConversation() {
+    const bool wasOpen = m_isOpen;
     startOver();
     conversationId = LastOpenedConversationId = 0;
     SetPeerLeft(false);
     if (active == this) active = nullptr;
     m_isOpen = false;
     emit changed();
+    if (wasOpen && m_readMarks == 0) refreshList();
+}
+
+void ChatPageController::refreshList() {
+    if (auto* hub = host::Scenes::instance()->find<SocialUIManager>(true)) hub->refresh();
 }
 
 bool ChatPageController::TryHandleHardwareBack() {
@@ -130,6 +148,7 @@ bool ChatPageController::HandleConversationError(const ApiOutcome& result, qint6
     if (!(status == 403 && code == 2005) && !(status == 404 && code == 2020)) return false;
     CloseConversation();
     if (auto* hub = host::Scenes::instance()->find<SocialUIManager>(true)) hub->RemoveConversation(id);
+    PopupManager::Instance()->ShowErrorToast(QStringLiteral("این گفتگو دیگر در دسترس نیست."));
     return true;
 }
 
@@ -147,23 +166,28 @@ QCoro::Task<> ChatPageController::LoadMessages() {
     m_isLoading = false;
     if (requested != CurrentConversationId()) co_return;
     if (!answer.IsSuccess() && HandleConversationError(answer, requested)) co_return;
-    messagesList = answer.IsSuccess() && answer.Value() ? answer.Value()->Messages : QList<MessageDto>();
-    for (const Change& change : std::exchange(m_whileLoading, {}))
+    const QList<Change> meanwhile = std::exchange(m_whileLoading, {});
+    if (!answer.IsSuccess() || !answer.Value()) co_return; // what is known stays
+    messagesList = answer.Value()->Messages;
+    for (const Change& change : meanwhile)
         change(messagesList);
+    lookForUnanswered();
     HideActionPanel();
     redraw();
-    if (messagesList.isEmpty()) co_return;
+    if (messagesList.isEmpty() || !isUserAtBottom) co_return;
     showNewest(0);
     markRead();
 }
 
 void ChatPageController::markRead() {
+    ++m_readMarks;
+    host::detach(sendReadMark(), QStringLiteral("read mark"));
+}
+
+QCoro::Task<> ChatPageController::sendReadMark() {
     SocialFeaturesApi api(VelkManager::Instance());
-    host::detach(
-        [](SocialFeaturesApi client, qint64 id) -> QCoro::Task<> {
-            co_await client.ReadConversation(id);
-        }(std::move(api), conversationId),
-        QStringLiteral("read mark"));
+    co_await whileAlive(this, api.ReadConversation(conversationId));
+    if (--m_readMarks == 0 && !m_isOpen) refreshList();
 }
 
 bool ChatPageController::apply(const Change& change) {
@@ -241,8 +265,9 @@ void ChatPageController::redraw() {
         rows.append(rowOf(message));
     // The list stays where it is when single rows come and go
     const qsizetype more = rows.size() - m_rows.rowCount();
-    if (more == 1 && m_rows.rowCount() > 0 && rows[1].messageID == m_rows.at(0).messageID)
-        m_rows.prepend(rows[0]);
+    if (more > 0 && m_rows.rowCount() > 0 && rows[more].messageID == m_rows.at(0).messageID)
+        for (qsizetype i = more - 1; i >= 0; --i)
+            m_rows.prepend(rows[i]);
     if (more == -1) {
         int gone = 0;
         while (gone < rows.size() && rows[gone].messageID == m_rows.at(gone).messageID)
@@ -260,7 +285,8 @@ void ChatPageController::AddReceivedMessage(const MessageDto& message) {
         return true;
     });
     if (!isNew) return;
-    const bool isSeen = isUserAtBottom; // the new row may push the view up
+    if (message.SenderId != myId) UpdatePeerLeft(false); // whoever writes is back
+    const bool isSeen = isUserAtBottom;                  // the new row may push the view up
     HideActionPanel();
     redraw();
     if (isSeen) {
@@ -337,11 +363,26 @@ void ChatPageController::setInput(const QString& text) {
 
 void ChatPageController::OnClickSend() {
     const QString text = m_input.trimmed();
-    // A second press before the answer would send it twice
-    if (peerLeft || text.isEmpty() || text == m_sending) return;
+    if (peerLeft || text.isEmpty()) return;
+    if (!m_sending.isEmpty()) {
+        m_sendsRest = true;
+        return;
+    }
     m_sending = text;
     host::detach(editingMessageId ? CommitEditAsync(text) : SendConversationBodyAsync(text),
                  QStringLiteral("message"));
+}
+
+void ChatPageController::takeOff(const QString& text) {
+    const QString typed = m_input.trimmed();
+    if (!editingMessageId && typed.startsWith(text)) setInput(typed.mid(text.size()).trimmed());
+}
+
+void ChatPageController::endSending(const QString& text, bool hasArrived) {
+    if (m_sending != text) return; // of an earlier visit
+    m_sending.clear();
+    if (hasArrived && !editingMessageId) takeOff(text);
+    if (std::exchange(m_sendsRest, false) && hasArrived) OnClickSend();
 }
 
 qint64 ChatPageController::EnsureConversationIdResolved() {
@@ -364,27 +405,74 @@ qint64 ChatPageController::EnsureConversationIdResolved() {
 QCoro::Task<> ChatPageController::SendConversationBodyAsync(QString body) {
     const qint64 id = EnsureConversationIdResolved();
     if (!id) {
-        m_sending.clear();
+        endSending(body, false);
         VelkLog::Error(QStringLiteral("[ChatPage] Send failed — conversationId is 0."));
         co_return;
     }
+    // The last try had no answer: nobody wants to say a thing twice
+    if (m_unanswered && m_unanswered->text == body) {
+        co_await whileAlive(this, LoadMessages());
+        if (m_sending != body) co_return; // it has arrived, or the user has left
+        if (!m_unanswered->isMissing) {
+            endSending(body, false);
+            tellOffline();
+            co_return;
+        }
+    }
+    m_unanswered.reset();
+
     const auto reply = replyToMessageId;
+    const qint64 newest = messagesList.isEmpty() ? 0 : messagesList.first().Id;
     SocialFeaturesApi api(VelkManager::Instance());
     const SendMessageRequest request{.body = body, .typeId = MessageTypes::Text, .replyToMessageId = reply};
     const auto answer = co_await whileAlive(this, api.SendMessageAsync(id, request));
     if (id != CurrentConversationId()) co_return;
-    if (m_sending == body) m_sending.clear();
-    if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return;
-    if (answer.IsSuccess() && answer.Value())
-        ApplySentMessage(*answer.Value(), body, reply);
-    else
-        VelkLog::Error(QStringLiteral("Send Message Failed"));
+    if (answer.IsSuccess() && answer.Value()) {
+        ApplySentMessage(*answer.Value(), reply);
+        endSending(body, true);
+        co_return;
+    }
+    VelkLog::Error(QStringLiteral("Send Message Failed"));
+    const bool isAnswered = answer.HttpStatus() >= 400;
+    if (!isAnswered) {
+        m_unanswered = Unanswered{body, newest, reply};
+        co_await whileAlive(this, LoadMessages());
+        if (m_sending != body) co_return; // it has arrived after all
+    }
+    endSending(body, false);
+    if (!HandleConversationError(answer, id)) tellRefusal(answer);
 }
 
-void ChatPageController::ApplySentMessage(const MessageDto& message, const QString& sentText,
-                                          std::optional<qint64> sentReply) {
-    // What was begun meanwhile stays
-    if (!editingMessageId && m_input.trimmed() == sentText) setInput({});
+void ChatPageController::lookForUnanswered() {
+    if (!m_unanswered) return;
+    m_unanswered->isMissing = std::ranges::none_of(messagesList, [this](const MessageDto& message) {
+        return message.Id > m_unanswered->after && message.SenderId == myId &&
+               message.Body.trimmed() == m_unanswered->text;
+    });
+    if (m_unanswered->isMissing) return;
+    const Unanswered sent = *std::exchange(m_unanswered, std::nullopt);
+    if (replyToMessageId == sent.reply) CancelReply();
+    if (m_sending == sent.text)
+        endSending(sent.text, true);
+    else
+        takeOff(sent.text);
+}
+
+void ChatPageController::tellOffline() {
+    PopupManager::Instance()->ShowErrorToast(
+        QStringLiteral("ارتباط با سرور برقرار نیست. نوشته‌ات "
+                       "همین‌جا می‌ماند."));
+}
+
+void ChatPageController::tellRefusal(const ApiOutcome& answer) {
+    if (answer.HttpStatus() < 400) return tellOffline();
+    std::optional<Response> refusal;
+    const bool hasReason = ApiV2ErrorParser::TryToResponse(answer, refusal) && !refusal->title.isEmpty();
+    PopupManager::Instance()->ShowErrorToast(hasReason ? refusal->title
+                                                       : QStringLiteral("فرستاده نشد. دوباره امتحان کن."));
+}
+
+void ChatPageController::ApplySentMessage(const MessageDto& message, std::optional<qint64> sentReply) {
     if (replyToMessageId == sentReply) CancelReply();
     const bool isNew = apply([message](QList<MessageDto>& messages) {
         if (isKnown(messages, message.Id)) return false;
@@ -436,7 +524,7 @@ QCoro::Task<> ChatPageController::SendStickerMessage(qint64 stickerId) {
         if (message.Sticker->stickerId < 1) message.Sticker->stickerId = int(stickerId);
         if (message.Sticker->imageUrl.trimmed().isEmpty())
             message.Sticker->imageUrl = StickerController::FindImageUrl(int(stickerId));
-        ApplySentMessage(message, m_input.trimmed(), reply);
+        ApplySentMessage(message, reply);
         StickerController::NotifySent(stickerMode(), int(stickerId));
         co_return;
     }
@@ -517,10 +605,15 @@ QCoro::Task<> ChatPageController::CommitEditAsync(QString text) {
     const EditMessageRequest request{.newBody = text};
     const auto answer = co_await whileAlive(this, api.EditMessageAsync(id, edited, request));
     if (id != CurrentConversationId()) co_return;
-    if (m_sending == text) m_sending.clear();
+    bool sendsRest = false;
+    if (m_sending == text) {
+        m_sending.clear();
+        sendsRest = std::exchange(m_sendsRest, false);
+    }
     if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return;
     if (!answer.IsSuccess() || !answer.Value()) {
         VelkLog::Error(QStringLiteral("Edit Message Failed"));
+        tellRefusal(answer);
         co_return;
     }
     const QString body = answer.Value()->Body.isEmpty() ? text : QString(answer.Value()->Body);
@@ -528,15 +621,16 @@ QCoro::Task<> ChatPageController::CommitEditAsync(QString text) {
         if (MessageDto* message = findIn(messages, edited)) message->Body = body;
         return true;
     });
-    // The user may be at the next one already
-    if (editingMessageId == edited) {
+    // The user may be at the next one already, or still have something to add
+    if (editingMessageId == edited && m_input.trimmed() == text) {
         editingMessageId.reset();
-        if (m_input.trimmed() == text) setInput({});
+        setInput({});
     }
     HideActionPanel();
     redraw();
     emit changed();
     emit focusWanted();
+    if (sendsRest) OnClickSend();
 }
 
 void ChatPageController::DeleteSelectedMessage() {

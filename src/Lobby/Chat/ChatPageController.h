@@ -26,6 +26,8 @@ class ChatPageController : public host::SceneComponent, public IHardwareBackHand
     Q_PROPERTY(std::shared_ptr<User> peer MEMBER m_peer NOTIFY changed)
     //! The other one has left: nothing can be sent.
     Q_PROPERTY(bool peerLeft READ isPeerLeft NOTIFY changed)
+    //! What the server takes.
+    Q_PROPERTY(int maximumLength READ maximumLength CONSTANT)
     //! What is in the input field.
     Q_PROPERTY(QString input MEMBER m_input WRITE setInput NOTIFY inputChanged)
     //! The message that the next one answers; empty for none.
@@ -51,7 +53,8 @@ public:
                           bool peerHasLeft = false);
     Q_INVOKABLE void CloseConversation();
     QCoro::Task<> LoadMessages();
-    //! Sends what is in the input field, or ends the edit with it.
+    //! Sends what is in the input field, or ends the edit with it. While something is on its way already, the
+    //! rest follows the answer.
     Q_INVOKABLE void OnClickSend();
     QString stickerMode() const override { return QStringLiteral("normal"); }
     QCoro::Task<> SendStickerMessage(qint64 stickerId) override;
@@ -85,6 +88,7 @@ public:
 
     qint64 CurrentConversationId() const;
     bool HasOpenConversation() const { return m_isOpen; }
+    static constexpr int maximumLength() { return 4000; }
     bool isPeerLeft() const { return peerLeft; }
     bool isEditing() const { return editingMessageId.has_value(); }
     QString replyPreview() const;
@@ -122,13 +126,29 @@ private:
     QCoro::Task<> CommitEditAsync(QString text);
     QCoro::Task<> deleteMessage(qint64 messageId);
     QCoro::Task<> reportMessage(qint64 messageId);
-    void ApplySentMessage(const MessageDto& message, const QString& sentText,
-                          std::optional<qint64> sentReply);
+    void ApplySentMessage(const MessageDto& message, std::optional<qint64> sentReply);
+    //! The text on its way has its answer. When it has arrived, it leaves the field, and the rest may follow.
+    void endSending(const QString& text, bool hasArrived);
+    void takeOff(const QString& text);
+    //! A text whose sending brought no answer: it may have arrived all the same.
+    struct Unanswered {
+        QString text;
+        qint64 after = 0; //!< the newest message of before
+        std::optional<qint64> reply;
+        bool isMissing = false; //!< the messages have been read since, and it wasn't among them
+    };
+    //! Among messages that have just been read.
+    void lookForUnanswered();
+    static void tellOffline();
+    static void tellRefusal(const ApiOutcome& answer);
     bool HandleConversationError(const ApiOutcome& result, qint64 id);
     void SetPeerLeft(bool value);
     void startOver();
     void showNewest(double duration);
     void markRead();
+    QCoro::Task<> sendReadMark();
+    //! Counts and last messages of the list are true again.
+    static void refreshList();
 
     qint64 conversationId = 0;
     inline static qint64 LastOpenedConversationId = 0;
@@ -149,5 +169,8 @@ private:
     int m_loads = 0; // counts them, so that an overtaken one is known
     bool m_isLoading = false;
     QList<Change> m_whileLoading;
-    QString m_sending; // the text on its way
+    QString m_sending;        // the text on its way
+    bool m_sendsRest = false; // the user has pressed again meanwhile
+    int m_readMarks = 0;      // on their way
+    std::optional<Unanswered> m_unanswered;
 };

@@ -138,6 +138,7 @@ Item {
             pill: true
             placeholder: "پیام بنویس..."
             text: page.chat.input
+            input.maximumLength: page.chat.maximumLength
             onTextChanged: page.chat.input = text
             onAccepted: page.chat.OnClickSend()
         }

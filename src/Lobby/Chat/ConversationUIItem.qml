@@ -7,8 +7,6 @@ IvoryCard {
 
     required property var row
     required property int index
-    //! Pops in, a little after the row above.
-    property bool arriving
     readonly property bool unread: row.unread > 0
 
     signal opened
@@ -19,8 +17,11 @@ IvoryCard {
     radius: Theme.rowRadius
     edge: 10
     elevation: 1
-    scale: arriving ? 0 : 1
-    Component.onCompleted: if (arriving) arrival.start()
+    //! For a row that is new: it grows from nothing, a little after the one above.
+    function popIn() {
+        scale = 0;
+        arrival.start();
+    }
 
     SequentialAnimation {
         id: arrival

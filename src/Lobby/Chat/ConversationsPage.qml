@@ -11,6 +11,7 @@ SceneObject {
     readonly property int unread: hub.badges[0]
 
     anchors.fill: parent
+    Component.onCompleted: hub.listen()
 
     SocialUIManager { id: hub }
 
@@ -84,8 +85,6 @@ SceneObject {
     }
     ListView {
         id: list
-        //! Rows that come by scrolling are simply there.
-        property bool arriving: true
 
         anchors { fill: parent; leftMargin: Theme.margin; rightMargin: Theme.margin; topMargin: 248 }
         clip: true
@@ -93,14 +92,9 @@ SceneObject {
         topMargin: 16
         bottomMargin: 40
         model: hub.rows
-        onMovementStarted: arriving = false
-        Connections {
-            target: hub.rows
-            function onModelAboutToBeReset() { list.arriving = true; }
-        }
         delegate: ConversationUIItem {
             width: ListView.view.width
-            arriving: list.arriving
+            Component.onCompleted: if (hub.rows.greet(row.id) && !list.moving) popIn()
             onOpened: hub.OnClickItem(row.id)
             onMenuWanted: menu.openFor(this)
         }
@@ -138,7 +132,8 @@ SceneObject {
         onClicked: visible = false
         Connections {
             target: hub.rows
-            function onModelReset() { menu.visible = false; }
+            function onRowsRemoved() { menu.visible = false; }
+            function onRowsMoved() { menu.visible = false; }
         }
         Surface {
             x: menu.place.x

@@ -4,7 +4,9 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -13,34 +15,6 @@ using namespace Velk::Model::Social;
 static constexpr int PreviewLength = 30;
 
 // Rows
-
-QVariant ConversationRows::data(const QModelIndex& index, int role) const {
-    return checkIndex(index, CheckIndexOption::IndexIsValid) && role == Qt::UserRole ? m_rows[index.row()]
-                                                                                     : QVariant();
-}
-
-void ConversationRows::reset(QVariantList rows) {
-    beginResetModel();
-    m_rows = std::move(rows);
-    endResetModel();
-}
-
-void ConversationRows::update(const QVariantMap& row) {
-    for (int i = 0; i < m_rows.size(); ++i) {
-        if (m_rows[i].toMap()["id"] != row["id"]) continue;
-        m_rows[i] = row;
-        emit dataChanged(index(i), index(i));
-    }
-}
-
-void ConversationRows::remove(qint64 id) {
-    for (int i = int(m_rows.size()) - 1; i >= 0; --i) {
-        if (m_rows[i].toMap()["id"] != id) continue;
-        beginRemoveRows({}, i, i);
-        m_rows.removeAt(i);
-        endRemoveRows();
-    }
-}
 
 static bool isOfTab(const ConversationDto& conversation, int tab) {
     return tab == SocialUIManager::All ||
@@ -70,6 +44,7 @@ static QString shownTime(const QString& time) {
 static QVariantMap rowOf(const ConversationDto& conversation) {
     QVariantMap row{{"id", conversation.Id},
                     {"name", nameOf(conversation)},
+                    {"avatar", conversation.OtherUserAvatar},
                     {"preview", shownPreview(conversation.LastMessagePreview)},
                     {"time", shownTime(conversation.LastMessageAt)},
                     {"unread", conversation.UnreadCount},
@@ -86,13 +61,13 @@ static QVariantMap rowOf(const ConversationDto& conversation) {
 
 void SocialUIManager::RefreshScrollView() {
     const QString query = m_search.trimmed().isEmpty() ? QString() : m_search;
-    QVariantList rows;
+    QList<QVariantMap> rows;
     for (const ConversationDto& conversation : std::as_const(_allConversations))
         if (isOfTab(conversation, _currentTab) &&
             (query.isEmpty() || conversation.Name.contains(query, Qt::CaseInsensitive) ||
              conversation.LastMessagePreview.contains(query, Qt::CaseInsensitive)))
             rows.append(rowOf(conversation));
-    m_rows.reset(std::move(rows));
+    m_rows.show(rows);
 }
 
 void SocialUIManager::UpdateUnreadBadges() {
@@ -107,8 +82,24 @@ void SocialUIManager::UpdateUnreadBadges() {
 
 // The list
 
-void SocialUIManager::onShown() {
+void SocialUIManager::listen() {
+    VelkManager* root = VelkManager::Instance();
+    connect(&AccountChange::instance(), &AccountChange::happened, this, &SocialUIManager::forget);
+    Network::onEachConnection(this, [this] { refresh(); });
+    if (root->userData->token) refresh();
+}
+
+void SocialUIManager::refresh() {
     host::detach(FetchAndDisplayConversationsAsync(), QStringLiteral("conversations"));
+}
+
+void SocialUIManager::forget() {
+    ++_listVersion;
+    _allConversations.clear();
+    m_isLoaded = false;
+    RefreshScrollView();
+    UpdateUnreadBadges();
+    emit changed();
 }
 
 QCoro::Task<> SocialUIManager::FetchAndDisplayConversationsAsync() {
@@ -125,7 +116,10 @@ QCoro::Task<> SocialUIManager::fetchOnce() {
     const int version = _listVersion;
     SocialFeaturesApi api(VelkManager::Instance());
     const auto conversations = co_await whileAlive(this, api.GetConversations());
-    if (version != _listVersion) co_return;
+    if (version != _listVersion) {
+        m_isFetchWanted = true; // it may be older than what has changed here
+        co_return;
+    }
     if (conversations.isNull()) {
         VelkLog::Error(QStringLiteral("[SocialUIManager] Failed to fetch conversations."));
         co_return;
@@ -163,14 +157,12 @@ void SocialUIManager::SwitchTab(int tab) {
 void SocialUIManager::OnNewMessageReceived(qint64 conversationId, const QString& messagePreview,
                                            DateTime messageTime, qint64 messageId) {
     ConversationDto* conversation = find(conversationId);
-    if (!conversation) {
-        host::detach(FetchAndDisplayConversationsAsync(), QStringLiteral("conversations"));
-        return;
-    }
+    if (!conversation) return refresh();
     if (messageId && messageId <= conversation->LastMessageId.value_or(0)) return;
     if (messageId) conversation->LastMessageId = messageId;
     m_isFetchWanted = m_isFetching; // the list on its way may be older
     ++conversation->UnreadCount;
+    conversation->PeerLeft = false; // whoever writes is back
     conversation->LastMessagePreview = messagePreview;
     conversation->LastMessageAt = QString::fromStdString(messageTime.toFullText());
     UpdateUnreadBadges();
@@ -183,7 +175,7 @@ void SocialUIManager::OnNewMessageReceived(qint64 conversationId, const QString&
 void SocialUIManager::RemoveConversation(qint64 id) {
     ++_listVersion;
     _allConversations.removeIf([id](const ConversationDto& conversation) { return conversation.Id == id; });
-    m_rows.remove(id);
+    RefreshScrollView();
     UpdateUnreadBadges();
     ChatPageController* page = ChatPageController::ActiveInstance();
     if (page && page->CurrentConversationId() == id) page->CloseConversation();
@@ -194,13 +186,17 @@ void SocialUIManager::MarkPeerLeft(qint64 id) {
     if (ConversationDto* conversation = find(id)) conversation->PeerLeft = true;
 }
 
-void SocialUIManager::OnClickItem(qint64 id) {
+bool SocialUIManager::OnClickItem(qint64 id) {
     const ConversationDto* conversation = find(id);
-    if (!conversation) return;
+    if (!conversation) return false;
     auto* page = host::Scenes::instance()->find<ChatPageController>(true);
-    if (!page) return VelkLog::Error(QStringLiteral("[ConversationUIItem] ChatPageController not found."));
+    if (!page) {
+        VelkLog::Error(QStringLiteral("[ConversationUIItem] ChatPageController not found."));
+        return false;
+    }
     page->OpenConversation(id, nameOf(*conversation), conversation->AvatarPic, conversation->OtherUserId,
                            conversation->PeerLeft);
+    return true;
 }
 
 // Deleting

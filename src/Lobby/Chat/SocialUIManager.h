@@ -3,38 +3,17 @@
 #include "Core/Records/DateTime.h"
 #include "Core/Records/Model/Social.h"
 #include "Core/Records/User.h"
+#include "Domain/Chat/DirectMessage.h"
 #include "Host/Scene/SceneComponent.h"
+#include "UI/Pages/KeyedRows.h"
 
 #include <QCoro/QCoroTask>
 
-#include <QAbstractListModel>
-
-//! What the rows of the conversation list show, one map each.
-class ConversationRows : public QAbstractListModel {
-    Q_OBJECT
-
-public:
-    int rowCount(const QModelIndex& parent = {}) const override {
-        return parent.isValid() ? 0 : int(m_rows.size());
-    }
-    QVariant data(const QModelIndex& index, int role) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "row"}}; }
-
-    void reset(QVariantList rows);
-    //! The row with the same "id", if there is one.
-    void update(const QVariantMap& row);
-    //! Drops it without moving the others anew.
-    void remove(qint64 id);
-
-private:
-    QVariantList m_rows;
-};
-
 //! The list of the user's conversations, under three tabs and a search.
-class SocialUIManager : public host::SceneComponent {
+class SocialUIManager : public host::SceneComponent, public ConversationHooks {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QAbstractItemModel* rows READ rows CONSTANT)
+    Q_PROPERTY(KeyedRows* rows READ rows CONSTANT)
     Q_PROPERTY(int currentTab READ currentTab WRITE SwitchTab NOTIFY changed)
     //! Unread messages under each tab.
     Q_PROPERTY(QList<int> badges MEMBER m_badges NOTIFY badgesChanged)
@@ -49,7 +28,10 @@ public:
 
     using SceneComponent::SceneComponent;
 
+    //! Keeps the list true from now on, also while its page was never shown: others tell what is unread.
+    Q_INVOKABLE void listen();
     QCoro::Task<> FetchAndDisplayConversationsAsync();
+    void refresh() override;
     void OnSearchTextChanged(const QString& text);
     void SwitchTab(int tab);
 
@@ -61,11 +43,12 @@ public:
     void MarkPeerLeft(qint64 id);
 
     // What the rows offer
-    Q_INVOKABLE void OnClickItem(qint64 id);
+    //! False when the list doesn't know it.
+    Q_INVOKABLE bool OnClickItem(qint64 id);
     //! Asks before it deletes.
     Q_INVOKABLE void OnClickDeleteConversation(qint64 id);
 
-    ConversationRows* rows() { return &m_rows; }
+    KeyedRows* rows() { return &m_rows; }
     int currentTab() const { return _currentTab; }
 
 signals:
@@ -73,10 +56,11 @@ signals:
     void badgesChanged();
 
 protected:
-    void onShown() override;
+    void onShown() override { refresh(); }
 
 private:
     ConversationDto* find(qint64 id);
+    void forget();
     void RefreshScrollView();
     void UpdateUnreadBadges();
     QCoro::Task<> fetchOnce();
@@ -84,7 +68,7 @@ private:
     QCoro::Task<> DeleteConversation(qint64 id);
 
     QList<ConversationDto> _allConversations; //!< in the server's order
-    ConversationRows m_rows;
+    KeyedRows m_rows{"row"};
     QList<int> m_badges{0, 0, 0};
     QString m_search;
     int _currentTab = PrivateChat;

@@ -52,9 +52,7 @@ void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
         page->AddReceivedMessage(message);
     else if (!(root->gamesManager && root->gamesManager->ActiveGame) &&
              message.TypeId != Velk::Model::Social::MessageTypes::System)
-        PopupManager::Instance()->ShowNotification(QStringLiteral("پیام جدید"),
-                                                   QStringLiteral("یک پیام جدید از ") + message.SenderName,
-                                                   &SocketChatManager::openChatPage, {}, 2);
+        tell(message);
     if (auto* list = host::Scenes::instance()->find<SocialUIManager>(true))
         list->OnNewMessageReceived(
             message.ConversationId,
@@ -62,8 +60,27 @@ void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
             DateTime::fromText(message.SentAt.toStdString()).value_or(DateTime::utcNow()), message.Id);
 }
 
-void SocketChatManager::openChatPage() {
-    const UiManager* panels = UiManager::Instance();
-    if (panels && panels->mainMenu())
-        QMetaObject::invokeMethod(panels->mainMenu(), "selectTab", Q_ARG(int, 1));
+void SocketChatManager::tell(const MessageDto& message) {
+    auto sender = std::make_shared<User>();
+    sender->Id = message.SenderId;
+    sender->Name = message.SenderName;
+    sender->Avatar = message.SenderAvatar;
+    PopupManager::Instance()->ShowNotification(
+        NotificationRequest(QStringLiteral("یک پیام جدید از ") + message.SenderName,
+                            StickerMessageRules::Preview(message.TypeId, message.Sticker, message.Body), 2)
+            .SetFrom(sender)
+            .SetTopic(QStringLiteral("conversation %1").arg(message.ConversationId))
+            .SetOnClick({this, [message] { openConversation(message); }}));
+}
+
+void SocketChatManager::openConversation(const MessageDto& message) {
+    UiManager* panels = UiManager::Instance();
+    if (!panels || !panels->mainMenu()) return;
+    if (!panels->mainMenu()->isShown()) panels->ShowPanel(PanelType::PanelMainMenu20);
+    QMetaObject::invokeMethod(panels->mainMenu(), "selectTab", Q_ARG(int, 1));
+    auto* list = host::Scenes::instance()->find<SocialUIManager>(true);
+    if (list && list->OnClickItem(message.ConversationId)) return;
+    if (auto* page = host::Scenes::instance()->find<ChatPageController>(true))
+        page->OpenConversation(message.ConversationId, message.SenderName, message.SenderAvatar,
+                               message.SenderId);
 }

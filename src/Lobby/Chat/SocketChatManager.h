@@ -21,5 +21,7 @@ protected:
 
 private:
     void OnNewMessageReceived(const MessageDto& message);
-    static void openChatPage();
+    //! On a card with face and text, which leads to the conversation.
+    void tell(const MessageDto& message);
+    static void openConversation(const MessageDto& message);
 };

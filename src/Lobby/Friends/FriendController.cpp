@@ -5,8 +5,10 @@
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserReportsApi.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "UI/Pages/Wanted.h"
 
 #include <algorithm>
@@ -23,6 +25,31 @@ void FriendController::onCreated() {
     if (!root) return;
     _friendApi = root->friendApi ? root->friendApi : std::make_shared<FriendApi>(root);
     _reportsApi = std::make_shared<UserReportsApi>(root);
+    connect(&AccountChange::instance(), &AccountChange::happened, this, &FriendController::forget);
+    Network::onEachConnection(this, [this] {
+        if (!isShown()) return;
+        host::detach(LoadSummaryAsync(), QStringLiteral("friends"));
+        emit OnReconnected();
+    });
+}
+
+void FriendController::forget() {
+    CancelPending();
+    Summary.reset();
+    CurrentRelationship.reset();
+    const auto empty = [](auto& list) {
+        list.clear();
+        list.cursor.reset();
+        list.hasMore = true;
+        list.isLoaded = false;
+    };
+    empty(Friends);
+    empty(Incoming);
+    empty(Outgoing);
+    empty(Blocked);
+    empty(SearchResults);
+    emit OnForgotten();
+    emit OnSummaryLoaded();
 }
 
 void FriendController::onShown() { host::detach(OpenHubAsync(), QStringLiteral("friends")); }
@@ -88,17 +115,17 @@ FriendController::Done FriendController::load(Source& source, Send send, Apply a
 template <class T, class Send, class CursorOf>
 QCoro::Task<> FriendController::loadPage(Paged<T>& list, bool reset, Send send, CursorOf cursorOf,
                                          void (FriendController::*loaded)()) {
-    if (reset) {
-        list.clear();
-        list.cursor.reset();
-        list.hasMore = true;
-    }
+    // What is known stays until there is something newer
     co_await load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
         if (loaded == &FriendController::OnIncomingLoaded) VelkLog::Log("ApplyIncomingPage");
+        if (reset) {
+            list.clear();
+            list.cursor.reset();
+            list.isLoaded = true;
+        }
         if (!page || page->items.isNull()) {
             list.hasMore = false;
         } else {
-            if (reset) list.clear();
             list.append(page->items);
             list.hasMore = page->hasMore;
             list.cursor = cursorOf(page->items, list.cursor);

@@ -83,6 +83,7 @@ public:
     struct Paged : QList<T> {
         using QList<T>::operator=;
         bool hasMore = true;
+        bool isLoaded = false;        //!< the server has told them, be they none
         std::optional<qint64> cursor; //!< none: the first page
         std::optional<host::CancellationSource> cts;
     };
@@ -112,6 +113,10 @@ signals:
     void OnSuggestBlock(int userId);
     void OnError(int code, const QString& message);
     void OnRelationshipChanged();
+    //! The connection is there (again): what is shown may be old.
+    void OnReconnected();
+    //! Another user has signed in, and nothing is known any more.
+    void OnForgotten();
 
 protected:
     void onCreated() override;
@@ -132,6 +137,7 @@ private:
     template <class Send, class Apply>
     Done toggle(int userId, bool value, bool FriendDto::*flag, Send send, Apply apply);
     void UpsertFriend(const std::optional<FriendDto>& friendship);
+    void forget();
     void changeBusy(int by);
     void CancelPending();
     void HandleFailure(const ApiOutcome& result);

@@ -13,6 +13,13 @@ void FriendPageManager::onCreated() { findController(); }
 void FriendPageManager::findController() {
     if (friendController || !(friendController = FriendController::find())) return;
     connect(friendController, &FriendController::OnSummaryLoaded, this, &FriendPageManager::changed);
+    connect(friendController, &FriendController::OnForgotten, this, [this] {
+        m_rows.show({});
+        m_requests.show({});
+        m_emptyText.clear();
+        emit changed();
+    });
+    emit changed();
 }
 
 void FriendPageManager::countRequests() {
@@ -23,6 +30,9 @@ void FriendPageManager::countRequests() {
 void FriendPageManager::onShown() {
     if (!friendController) return;
     connect(friendController, &FriendController::OnRelationshipChanged, this, &FriendPageManager::refresh);
+    connect(friendController, &FriendController::OnReconnected, this, [this] {
+        if (m_searchText.isEmpty()) refresh();
+    });
     connect(friendController, &FriendController::OnSearchLoaded, this,
             &FriendPageManager::SetupSearchResultsUI);
     connect(friendController, &FriendController::OnIncomingLoaded, this, &FriendPageManager::showRequests);
@@ -33,6 +43,7 @@ void FriendPageManager::onHidden() {
     m_search.stop();
     if (friendController) {
         disconnect(friendController, &FriendController::OnRelationshipChanged, this, nullptr);
+        disconnect(friendController, &FriendController::OnReconnected, this, nullptr);
         disconnect(friendController, &FriendController::OnSearchLoaded, this, nullptr);
         disconnect(friendController, &FriendController::OnIncomingLoaded, this, nullptr);
     }
@@ -48,8 +59,8 @@ void FriendPageManager::OpenMainPanel() {
 
 void FriendPageManager::OpenRequestPanel() {
     m_requestsShown = true;
-    m_requests.show({});
     m_emptyText.clear();
+    if (friendController) showRequests(); // as far as they are known
     emit changed();
     if (!friendController)
         return VelkLog::Error(
@@ -136,9 +147,15 @@ void FriendPageManager::SetupFriendsUI() {
         rows.append(shown);
     }
     m_rows.show(rows);
-    if (!m_requestsShown)
-        m_emptyText = rows.isEmpty() ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید") : QString();
+    if (!m_requestsShown) m_emptyText = rows.isEmpty() ? whyEmpty() : QString();
     emit changed();
+}
+
+QString FriendPageManager::whyEmpty() const {
+    return friendController->Friends.isLoaded
+               ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید")
+               : QStringLiteral(
+                     "دوستانت بعد از اتصال به سرور دیده می‌شوند");
 }
 
 void FriendPageManager::SetupSearchResultsUI() {

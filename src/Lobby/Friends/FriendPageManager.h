@@ -1,7 +1,7 @@
 #pragma once
 
 #include "FriendController.h"
-#include "PersonRows.h"
+#include "UI/Pages/KeyedRows.h"
 #include "UI/Panels/PanelBase.h"
 
 //! The friends of the social tab: friends or whoever a search finds, and the requests that wait for an
@@ -10,8 +10,8 @@ class FriendPageManager : public host::SceneComponent, public IHardwareBackHandl
     Q_OBJECT
     QML_ELEMENT
     //! For each row: id, name, username, user, and by kind of row: favourite, relation, request.
-    Q_PROPERTY(PersonRows* rows READ rows CONSTANT)
-    Q_PROPERTY(PersonRows* requests READ requests CONSTANT)
+    Q_PROPERTY(KeyedRows* rows READ rows CONSTANT)
+    Q_PROPERTY(KeyedRows* requests READ requests CONSTANT)
     Q_PROPERTY(bool requestsShown MEMBER m_requestsShown NOTIFY changed)
     Q_PROPERTY(int requestCount READ requestCount NOTIFY changed)
     Q_PROPERTY(QString searchText READ searchText WRITE OnSearchInputChanged NOTIFY changed)
@@ -25,11 +25,13 @@ public:
 
     Q_INVOKABLE void OpenMainPanel();
     Q_INVOKABLE void OpenRequestPanel();
+    //! Takes part in what the app knows of friends, also while the page itself was never shown.
+    Q_INVOKABLE void findController();
     //! Asks anew how many requests wait. Also works while the page itself is hidden.
     Q_INVOKABLE void countRequests();
     int requestCount() const;
-    PersonRows* rows() { return &m_rows; }
-    PersonRows* requests() { return &m_requests; }
+    KeyedRows* rows() { return &m_rows; }
+    KeyedRows* requests() { return &m_requests; }
     QString searchText() const { return m_searchText; }
     void OnSearchInputChanged(const QString& text);
 
@@ -51,7 +53,6 @@ protected:
     void onHidden() override;
 
 private:
-    void findController();
     void refresh();
     QCoro::Task<> RefreshAsync();
     host::Routine searchSoon();
@@ -59,6 +60,7 @@ private:
     void SetupFriendsUI();
     void SetupSearchResultsUI();
     void showRequests();
+    QString whyEmpty() const;
     using Reload = std::function<QCoro::Task<>()>;
     //! One action of a row at a time. `succeeded` or `failed` is told to the user, and `reload` brings the
     //! list up to date before the row can be used again; `covers`: the loading overlay is up meanwhile.
@@ -69,7 +71,7 @@ private:
     QCoro::Task<> searchAgain() { return friendController->SearchAsync(m_searchText); }
 
     FriendController* friendController = nullptr;
-    PersonRows m_rows, m_requests;
+    KeyedRows m_rows{"entry"}, m_requests{"entry"};
     QString m_searchText, m_emptyText;
     host::RoutineHandle m_search;
     bool m_requestsShown = false, _isLoading = false;

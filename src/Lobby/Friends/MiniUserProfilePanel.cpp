@@ -6,9 +6,11 @@
 #include "Host/Scene/AppWide.h"
 #include "Host/Scene/Ref.h"
 #include "Host/Tasks/Detach.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 
 using Velk::Model::Friend::RelationshipStatus;
 
@@ -17,7 +19,13 @@ static host::Ref<MiniUserProfilePanel> s_instance;
 MiniUserProfilePanel* MiniUserProfilePanel::Instance() { return s_instance; }
 
 void MiniUserProfilePanel::onCreated() {
-    if (claimSingleton(s_instance, this)) keepAppWide(object());
+    if (!claimSingleton(s_instance, this)) return;
+    keepAppWide(object());
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        ++m_binding; // what is on its way is the former user's
+        user.reset();
+        HidePanel();
+    });
 }
 
 void MiniUserProfilePanel::ShowPanel() {
@@ -95,7 +103,7 @@ QCoro::Task<> MiniUserProfilePanel::SetData(std::shared_ptr<User> tempuser, std:
     for (const UserGameLevel& level : levels)
         if (level.GameId == game->Id) {
             m_game = {{"icon", game->Icon},
-                      {"level", text(level.GameLevel)},
+                      {"level", standing::levelIn(level)},
                       {"rank", text(level.GameRank)},
                       {"played", text(level.Played)},
                       {"won", text(level.Winner)}};
@@ -138,7 +146,7 @@ QCoro::Task<> MiniUserProfilePanel::finish(Deed deed, int userId, FriendControll
         PopupManager::Instance()->ShowErrorToast(QStringLiteral("انجام نشد. دوباره امتحان کن"));
     if (deed == Report) co_return;
     // Somebody else who is shown by now is being read anyway
-    if (user->Id == userId) co_await whileAlive(this, SetData(user, nullptr));
+    if (user && user->Id == userId) co_await whileAlive(this, SetData(user, nullptr));
     if (isSwitch) setActing(deed, false);
     if (FriendController* controller = friends()) controller->NotifyRelationshipChanged();
 }
@@ -237,5 +245,5 @@ void MiniUserProfilePanel::SendMessageButtonClick() {
 
 QCoro::Task<> MiniUserProfilePanel::sendMessage(int userId) {
     const bool sent = co_await whileAlive(this, openDirectMessage(userId));
-    if (sent && user->Id == userId) HidePanel();
+    if (sent && user && user->Id == userId) HidePanel();
 }

@@ -10,7 +10,11 @@ SceneObject {
     //! 0 conversations, 1 friends with their requests.
     property int place: 0
 
+    //! What waits for the user on this tab.
+    readonly property int unread: chats.count + friends.requestCount
+
     anchors.fill: parent
+    Component.onCompleted: friends.findController()
     onActiveInSceneChanged: {
         if (activeInScene)
             friends.countRequests();

@@ -14,6 +14,10 @@ GatePage {
         return groups ? "\u200E" + Theme.persianNumbers(groups.slice(1).join(" ")) : address;
     }
 
+    readonly property bool isShown: panel.sceneObject.activeInScene
+    onIsShownChanged: if (isShown) field.write()
+    Component.onCompleted: field.write()
+
     title: "کد ورود"
     pictureHeight: 430
     gap: 42
@@ -47,51 +51,13 @@ GatePage {
         width: parent.width
         spacing: 18
 
-        // One field behind the four places, so that a pasted or a suggested code fills them all
-        Item {
+        CodeField {
+            id: field
             objectName: "code"
             width: parent.width
-            height: 204
-
-            TextInput {
-                id: input
-                anchors.fill: parent
-                opacity: 0
-                focus: true
-                text: page.panel.code
-                maximumLength: 4
-                inputMethodHints: Qt.ImhDigitsOnly
-                onTextEdited: page.panel.code = text
-                Component.onCompleted: forceActiveFocus()
-            }
-            // Digits run from left to right
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                spacing: 24
-                Repeater {
-                    model: 4
-                    delegate: Surface {
-                        required property int index
-                        readonly property bool next: index === Math.min(3, page.panel.code.length)
-
-                        width: 176
-                        height: 204
-                        radius: Theme.cardRadius
-                        topColor: Theme.ivoryTop
-                        color: Theme.ivoryLow
-                        edge: 12
-                        edgeColor: page.panel.error ? Theme.pomegranateDeep : next ? Theme.turquoiseDeep : Theme.ivoryEdge
-                        border: page.panel.error || next ? 8 : 0
-                        borderColor: page.panel.error ? Theme.pomegranate : Theme.turquoise
-                        elevation: 2
-                        NumberLabel {
-                            anchors { centerIn: parent; verticalCenterOffset: -8 }
-                            value: page.panel.code.charAt(index)
-                            size: 104
-                        }
-                    }
-                }
-            }
+            text: page.panel.code
+            wrong: page.panel.error
+            onEdited: text => page.panel.code = text
         }
         Label {
             width: parent.width

@@ -2,46 +2,133 @@ import QtQuick
 import Velk.App
 import Velk.Login
 
-//! Where the one-time code is to go.
-LoginPage {
+//! Where the one-time code is to go: one field, for the phone number or the e-mail address. Each keeps what was typed.
+GatePage {
     id: page
 
-    readonly property OtpPanel otp: panel
+    required property OtpPanel panel
+    readonly property bool byEmail: panel.byEmail
+    readonly property bool isShown: panel.sceneObject.activeInScene
 
     title: "ورود"
-    hint: "شماره‌ی تلفن یا ایمیلت را بنویس تا یک کد برایت بفرستیم."
-
-    InputField {
-        objectName: "phone"
-        width: parent.width
-        placeholder: "شماره‌ی تلفن"
-        text: page.otp.phone
-        input.inputMethodHints: Qt.ImhDialableCharactersOnly
-        input.onTextEdited: page.otp.phone = text
-        error: page.otp.error
+    pictureHeight: 520
+    gap: 30
+    picture: Item {
+        Picture { anchors.centerIn: parent; width: 900; height: 900; source: "parts/glow-turquoise" }
+        Picture { anchors.centerIn: parent; width: 540; height: 561; source: "parts/letter-dove" }
     }
-    InputField {
-        objectName: "email"
+    onLeaving: panel.BackButtonClick()
+    onIsShownChanged: if (isShown) input.forceActiveFocus()
+
+    Label {
+        visible: !page.isTyping
         width: parent.width
-        placeholder: "ایمیل"
-        text: page.otp.email
-        input.inputMethodHints: Qt.ImhEmailCharactersOnly
-        input.onTextEdited: page.otp.email = text
+        text: "شماره‌ی تلفن یا ایمیلت را بنویس\nتا یک کد برایت بفرستیم."
+        color: Theme.lilac
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+    }
+    Segments {
+        objectName: "kind"
+        width: parent.width
+        options: ["شماره‌ی تلفن", "ایمیل"]
+        currentIndex: page.byEmail ? 1 : 0
+        onSelected: index => {
+            page.panel.byEmail = index === 1;
+            input.forceActiveFocus();
+        }
+    }
+    Column {
+        width: parent.width
+        spacing: 4
+
+        Surface {
+            objectName: page.byEmail ? "email" : "phone"
+            width: parent.width
+            height: 164
+            radius: Theme.rowRadius
+            topColor: Theme.ivoryTop
+            color: Theme.ivoryLow
+            border: 7
+            borderColor: page.panel.error ? Theme.pomegranate : input.activeFocus ? Theme.turquoise : Theme.ivoryShade
+            elevation: 2
+
+            Surface {
+                id: block
+                width: 108
+                height: 108
+                radius: 36
+                anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+                color: Theme.turquoise
+                edge: 8
+                edgeColor: Theme.turquoiseDeep
+
+                Picture { anchors { centerIn: parent; verticalCenterOffset: -4 } width: 64; height: 64; source: page.byEmail ? "ui/email" : "ui/phone"; tint: "white" }
+            }
+            // Numbers and addresses run from left to right
+            TextInput {
+                id: input
+                anchors { left: parent.left; right: block.left; leftMargin: 44; rightMargin: 24; top: parent.top; bottom: parent.bottom }
+                text: page.byEmail ? page.panel.email : page.panel.phone
+                font: Theme.bodyFont(page.byEmail ? 46 : 60, true)
+                color: Theme.ink
+                selectionColor: Theme.turquoise
+                selectedTextColor: "white"
+                horizontalAlignment: TextInput.AlignLeft
+                verticalAlignment: TextInput.AlignVCenter
+                selectByMouse: true
+                clip: true
+                maximumLength: 254
+                inputMethodHints: page.byEmail ? Qt.ImhEmailCharactersOnly : Qt.ImhDialableCharactersOnly
+                onTextEdited: {
+                    if (page.byEmail)
+                        page.panel.email = text;
+                    else
+                        page.panel.phone = text;
+                }
+            }
+            Label {
+                visible: !input.text && !input.preeditText
+                anchors.fill: input
+                text: page.byEmail ? "name@example.com" : "۰۹۱۲ ۳۴۵ ۶۷۸۹"
+                size: page.byEmail ? 40 : 46
+                color: Theme.inkSoft
+                opacity: 0.6
+                horizontalAlignment: Text.AlignLeft
+            }
+        }
+        Label {
+            visible: text
+            width: parent.width
+            text: page.panel.error
+            size: Theme.captionSize
+            color: Theme.rose
+            wrapMode: Text.Wrap
+        }
     }
     Button {
         objectName: "send"
         width: parent.width
-        height: 140
-        enabled: !page.otp.busy
+        height: 164
+        enabled: !page.panel.busy
         text: "کد را بفرست"
+        icon: "ui/send"
         style: Theme.Green
-        onClicked: page.otp.SendDataAndGetOtp()
+        onClicked: page.panel.SendDataAndGetOtp()
     }
-    Label {
+    Item {
         objectName: "privacy"
-        anchors.horizontalCenter: parent.horizontalCenter
-        text: "حریم خصوصی و امنیت"
-        color: Theme.turquoiseLight
-        Touch { onClicked: page.otp.ShowPanelPrivacy() }
+        width: parent.width
+        height: 80
+
+        Touch { onClicked: page.panel.ShowPanelPrivacy() }
+        Row {
+            anchors.centerIn: parent
+            layoutDirection: Qt.RightToLeft
+            spacing: 14
+
+            Picture { width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; source: "ui/lock"; tint: Theme.turquoiseLight }
+            Label { text: "حریم خصوصی و امنیت"; color: Theme.turquoiseLight }
+        }
     }
 }

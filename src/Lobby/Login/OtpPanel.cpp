@@ -15,6 +15,7 @@ void OtpPanel::onCreated() {
 
 void OtpPanel::onShown() {
     phone = email = QString("");
+    byEmail = false;
     emit entriesChanged();
     AnalyticsManager::LogEvent("OtpPanel:Start");
 }
@@ -40,19 +41,20 @@ void OtpPanel::SendDataAndGetOtp() {
 QCoro::Task<> OtpPanel::askForCode() {
     const std::shared_ptr<User> user = startAttempt();
     // Keyboards add a space to what they suggest
-    user->PhoneNumberNotConfirmed = Utility::IsValidPhone(phone.trimmed());
-    user->EmailNotConfirmed = Utility::IsValidEmail(email.trimmed());
-    const bool byPhone = !user->PhoneNumberNotConfirmed.isNull();
-    if (!byPhone && user->EmailNotConfirmed.isNull()) {
+    const bool byPhone = !byEmail;
+    QString& address = byPhone ? user->PhoneNumberNotConfirmed : user->EmailNotConfirmed;
+    address = byPhone ? Utility::IsValidPhone(phone.trimmed()) : Utility::IsValidEmail(email.trimmed());
+    if (address.isNull()) {
         VelkLog::Warning("خطایی بوجودآمده است.");
-        setError("شماره‌ی تلفن یا ایمیل درست نیست");
+        setError(byPhone ? "شماره‌ی تلفن درست نیست" : "ایمیل درست نیست");
         co_return;
     }
     const GetOtpType type = byPhone ? GetOtpType::PhoneNumber : GetOtpType::EmailAddress;
-    const bool isSent = co_await whileAlive(this, VelkManager::Instance()->tokenApi->GetOtp(type, user));
+    const auto api = VelkManager::Instance()->tokenApi;
+    const QString refusal = co_await whileAlive(this, api->AskForOtp(type, address));
     if (!isShown()) co_return; // the user went elsewhere
-    if (!isSent) {
-        setError("کد فرستاده نشد. این نشانی در پروفایلت ثبت شده است؟");
+    if (!refusal.isEmpty()) {
+        setError(refusal);
         co_return;
     }
     AnalyticsManager::LogEvent(byPhone ? "OtpPanel:GetOtpPhoneButton" : "OtpPanel:GetOtpEmailButton");

@@ -8,6 +8,8 @@ class OtpPanel : public SignInPanel {
     QML_ELEMENT
     Q_PROPERTY(QString phone MEMBER phone NOTIFY entriesChanged)
     Q_PROPERTY(QString email MEMBER email NOTIFY entriesChanged)
+    //! Which of the two counts.
+    Q_PROPERTY(bool byEmail MEMBER byEmail NOTIFY entriesChanged)
 
 public:
     using SignInPanel::SignInPanel;
@@ -19,6 +21,7 @@ public:
     bool AllowHardwareBack() const override { return true; }
 
     QString phone, email;
+    bool byEmail = false;
 
 signals:
     void entriesChanged();

@@ -26,7 +26,7 @@ void PanelFirstPanel::ExitButtonClick() { appDevice().state->quit(); }
 
 void PanelFirstPanel::ShowMainMenu() {
     SignInPanel::endAttempt();
-    uiManager->ShowPanel(PanelType::PanelMainMenu20);
+    uiManager->ShowPanel(SignInPanel::wayBack());
 }
 
 void PanelFirstPanel::SetLanguage2English() {
@@ -41,5 +41,8 @@ void PanelFirstPanel::SetLanguage2Persian() {
 
 void PanelPrivacyAndSecurity::BackButtonClick() {
     SignInPanel::endAttempt();
-    PanelBase::BackButtonClick();
+    if (SignInPanel::wayBack() == PanelType::PanelMainMenu20)
+        PanelBase::BackButtonClick();
+    else
+        uiManager->ShowPanel(SignInPanel::wayBack());
 }

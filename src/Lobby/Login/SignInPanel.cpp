@@ -58,7 +58,16 @@ bool SignInPanel::wasReturnPressed() {
 
 void SignInPanel::BackButtonClick() {
     endAttempt();
-    PanelBase::BackButtonClick();
+    if (wayBack() == PanelType::PanelMainMenu20)
+        PanelBase::BackButtonClick();
+    else
+        uiManager->ShowPanel(wayBack());
+}
+
+PanelType SignInPanel::wayBack() {
+    // A newcomer may be here before the start is through
+    return VelkManager::Instance()->userData->ServerGames.isNull() ? PanelType::PanelFirstLoading10
+                                                                   : PanelType::PanelMainMenu20;
 }
 
 QCoro::Task<> SignInPanel::ActionAfterVerify() {

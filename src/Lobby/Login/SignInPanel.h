@@ -25,6 +25,8 @@ public:
 
     //! Whoever goes back to the menu without having signed in is the user of before again.
     static void endAttempt();
+    //! Where those go who don't sign in.
+    static PanelType wayBack();
     void BackButtonClick() override;
 
 signals:

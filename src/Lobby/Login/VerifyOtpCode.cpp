@@ -12,11 +12,12 @@ static std::shared_ptr<User> pendingUser() { return VelkManager::Instance()->use
 static void tell(const char* name) { AnalyticsManager::LogEvent(QString("VerifyOtpCode:") + name); }
 
 void VerifyOtpCode::setCode(const QString& code) {
-    const QString latin = Utility::ChangeNumberFormatToEnglish(code);
-    if (m_code == latin) return;
-    m_code = latin;
-    setError({});
-    emit codeChanged();
+    QString digits = Utility::ChangeNumberFormatToEnglish(code);
+    digits.removeIf([](QChar character) { return character < u'0' || character > u'9'; });
+    if (m_code == code) return;
+    if (m_code != digits) setError({});
+    m_code = digits;
+    emit codeChanged(); // also when only the field has changed: it shows what counts
 }
 
 void VerifyOtpCode::setMessage(const QString& message) {

@@ -11,6 +11,7 @@
 #include "UI/Pages/Neighbours.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 
 void PanelGameChoice::onShown() { host::detach(LoadGame(), "game choice"); }
 
@@ -52,7 +53,7 @@ QVariantList PanelGameChoice::cards(const Games& games) {
                          {"locked", game->State != quint8(1)}};
         if (row && row->Played) card["played"] = counted("ScoreInfo_CountPlayed", *row->Played);
         if (row && row->Winner) card["won"] = counted("ScoreInfo_Winner", *row->Winner);
-        if (row && row->GameLevel) card["level"] = QString::number(*row->GameLevel);
+        if (row && row->GameLevel) card["level"] = standing::levelIn(*row);
         cards.append(card);
     }
     return cards;

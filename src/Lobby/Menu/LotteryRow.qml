@@ -36,7 +36,7 @@ Item {
             id: details
             objectName: "showLottery"
             anchors { left: play.right; leftMargin: 16; verticalCenter: ticket.verticalCenter }
-            width: 210
+            width: 190
             height: 108
             text: "جزئیات"
             style: Theme.Ivory
@@ -46,9 +46,9 @@ Item {
             id: play
             objectName: "playLottery"
             anchors { left: parent.left; leftMargin: 20; verticalCenter: ticket.verticalCenter }
-            width: 270
+            width: 330
             height: 108
-            text: "با بلیت بازی کن"
+            text: "بازی برای قرعه‌کشی"
             style: Theme.Orange
             onClicked: row.panel.playLottoryButtonClick()
         }

@@ -39,7 +39,7 @@ Item {
         }
         TabPage {
             id: socialPanel
-            FeaturePage { tab: "social"; icon: "ui/friends"; title: "دوستان و گفتگو" }
+            FeaturePage { id: social; tab: "social"; icon: "ui/friends"; title: "دوستان و گفتگو" }
         }
         TabPage {
             id: gamePanel
@@ -77,6 +77,7 @@ Item {
             { icon: "ui/friends", text: "دوستان" },
             { icon: "ui/leaderboard", text: "برترین‌ها" }
         ]
+        counts: [0, 0, 0, social.count, 0]
         currentIndex: last - menu.panel.currentTab
         onSelected: (index) => menu.panel.selectTab(last - index)
     }

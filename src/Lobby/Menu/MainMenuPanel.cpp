@@ -3,15 +3,19 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Serializer.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Lobby/Menu/RateUsPopup.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
+#include "Network/Socket/Observers/MessageIntake.h"
 #include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Pages/Wanted.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 #include "UI/Sound/SoundManager.h"
 
 QString MainMenuPanel::version() { return "V " + appDevice().info->facts().app.version; }
@@ -29,9 +33,11 @@ int MainMenuPanel::level() const {
 void MainMenuPanel::onShown() {
     AnalyticsManager::LogEvent("MainMenu:Start");
     VelkManager* root = VelkManager::Instance();
+    const bool comesFromGame = root->gamesManager->ActiveGame != nullptr;
     root->gamesManager->ActiveGame.reset();
     UpdateUi();
     host::detach(GetUserMainUnit(), "wallet");
+    if (comesFromGame) host::detach(standing::refreshResults(), "results");
     setMenuOpen(false);
     if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
 
@@ -72,8 +78,28 @@ QCoro::Task<> MainMenuPanel::GetUserMainUnit() {
     const List<UserMainUnit> wallet = co_await whileAlive(this, root->velkApi->GetUserMainUnits(known->Id));
     if (wallet.isNull()) co_return;
     VelkLog::Success("Get UserMainUnit data from server");
-    data->userMainUnit = wallet;
+    if (user() != known && (!user() || user()->Id != known->Id)) co_return; // another account by now
+    standing::takeWallet(*data, wallet);
     UpdateUi();
+}
+
+void MainMenuPanel::takePushedWallet(const ObjectForSend& message) {
+    if (message.objectData.isEmpty()) return;
+    standing::takeWallet(*VelkManager::Instance()->userData,
+                         Serializer::Deserialize<List<UserMainUnit>>(message.objectData[0]));
+    UpdateUi();
+}
+
+void MainMenuPanel::onCreated() {
+    // Purchases on the menu's own tabs change it, too
+    Network::MessageIntake::addTo(this, &MainMenuPanel::takePushedWallet, [](const ObjectForSend& message) {
+        return message.code() == ObjectForSend::TodoEnum::GetUserGameStatistics;
+    });
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        VelkManager::Instance()->userData->userMainUnit = {};
+        m_coins = m_gems = m_tickets = QStringLiteral("0");
+        UpdateUi();
+    });
 }
 
 void MainMenuPanel::UpdateUi() {
@@ -89,9 +115,7 @@ void MainMenuPanel::UpdateUi() {
     emit walletChanged();
 }
 
-QString MainMenuPanel::FormatNumber(qint64 value) {
-    return CurrencyTargetUI::FormatNumber(value);
-}
+QString MainMenuPanel::FormatNumber(qint64 value) { return CurrencyTargetUI::FormatNumber(value); }
 
 void MainMenuPanel::selectTab(int tab) {
     if (tab == m_currentTab) return;

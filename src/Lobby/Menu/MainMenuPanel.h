@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/ObjectForSend.h"
 #include "Core/Records/User.h"
 #include "Host/Frame/Routine.h"
 #include "UI/Currency/CurrencyTargetUI.h"
@@ -93,9 +94,11 @@ signals:
     void pagesChanged();
 
 protected:
+    void onCreated() override;
     void onShown() override;
 
 private:
+    void takePushedWallet(const ObjectForSend& message);
     QCoro::Task<> share();
     QCoro::Task<QString> ResolveReferralCodeAsync();
     host::Routine startWelcomeTutorial();

@@ -9,6 +9,7 @@
 #include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 #include "UI/Sound/SoundManager.h"
 
 static bool isPlayable(const std::shared_ptr<Game>& game) { return game && game->State == quint8(1); }
@@ -56,7 +57,7 @@ void PanelGameInfo::readStatistics() {
                         {"played", text(row.Played)},
                         {"score", text(row.GameScore)},
                         {"rank", text(row.GameRank)},
-                        {"level", text(row.GameLevel)}};
+                        {"level", standing::levelIn(row)}};
     }
 }
 

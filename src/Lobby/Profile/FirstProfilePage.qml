@@ -86,4 +86,11 @@ GatePage {
         enabled: !page.panel.busy
         onClicked: page.panel.SetButtonClick()
     }
+    Label {
+        objectName: "haveAccount"
+        anchors.horizontalCenter: parent.horizontalCenter
+        text: "از قبل حساب داری؟ وارد شو"
+        color: Theme.turquoiseLight
+        Touch { enabled: !page.panel.busy; onClicked: page.panel.SignInButtonClick() }
+    }
 }

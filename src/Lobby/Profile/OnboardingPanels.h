@@ -23,6 +23,8 @@ public:
     Q_INVOKABLE void AvatarButtonSelect(int selectionIndex);
     Q_INVOKABLE void SetButtonClick();
     Q_INVOKABLE void CloseButtonClick();
+    //! For who has an account already. The start begins anew with it.
+    Q_INVOKABLE void SignInButtonClick() { neighbours::show(PanelType::PanelGetOtpCode12); }
     void BackButtonClick() override { CloseButtonClick(); }
     bool AllowHardwareBack() const override { return true; }
     void SetButtonClickSetCallback(std::function<void()> callback) {

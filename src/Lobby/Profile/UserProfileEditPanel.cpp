@@ -7,6 +7,7 @@
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "OnboardingPanels.h"
 #include "UI/Pages/Neighbours.h"
@@ -52,6 +53,8 @@ void UserProfileEditPanel::SetData(bool anew) {
     fill(bio, m_filledBio, user->Description);
     if (persianDatePicker && user->BirthDate && (anew || persianDatePicker->SelectedDate() == m_filledDate)) {
         persianDatePicker->SetFromGregorianDate(*user->BirthDate);
+        m_filledDate = persianDatePicker->SelectedDate();
+    } else if (persianDatePicker && anew) {
         m_filledDate = persianDatePicker->SelectedDate();
     }
     gender = user->Gender == 1 || user->Gender == 2 ? *user->Gender : 0;
@@ -128,12 +131,14 @@ QCoro::Task<> UserProfileEditPanel::save() {
     const auto edited = signedInUser()->Clone();
     name.truncate(MaxName);
     bio.truncate(MaxBio);
-    edited->Name = name;
-    edited->Description = bio;
-    if (persianDatePicker) edited->BirthDate = persianDatePicker->GetSelectedDateAsGregorian();
-    if (gender) edited->Gender = quint8(gender);
+    // What the user hasn't touched may have changed elsewhere meanwhile
+    if (name != m_filledName && !name.trimmed().isEmpty()) edited->Name = name;
+    if (bio != m_filledBio) edited->Description = bio;
+    if (persianDatePicker && persianDatePicker->SelectedDate() != m_filledDate)
+        edited->BirthDate = persianDatePicker->GetSelectedDateAsGregorian();
     const LoadingScope loading(QStringLiteral("Loading..."));
     const bool isSaved = co_await whileAlive(this, VelkManager::Instance()->userApi->UpdateUser(edited));
+    if (isSaved) co_await whileAlive(this, AuthSession::RefreshMeAsync(VelkManager::Instance()));
     m_busy = false;
     if (isSaved) {
         SetData(true);

@@ -8,11 +8,12 @@
 #include "Host/Tasks/Detach.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 
 #include <algorithm>
 #include <cmath>
 
-static constexpr int LevelUnit = 5;
+static constexpr int TicketUnit = 3, LevelUnit = 5;
 
 void UserProfilePanel::onShown() {
     AnalyticsManager::LogEvent(QStringLiteral("UserProfilePanel:Start"));
@@ -27,12 +28,14 @@ void UserProfilePanel::SetData(const std::shared_ptr<User>& tempUser) {
     // A half goes to the even number
     const double days = (Utility::GetUtcNow() - tempUser->RegisterDateTime).totalSeconds() / 86400;
     m_age = QString::number(qint64(std::nearbyint(days))) + u'd';
-    m_level = QStringLiteral("0");
-    for (const UserMainUnit& unit : data.userMainUnit)
-        if (unit.IdMainUnit == LevelUnit) {
-            m_level = QString::number(unit.Amount.value_or(0));
-            break;
-        }
+    const auto amount = [&data](int id) {
+        for (const UserMainUnit& unit : data.userMainUnit)
+            if (unit.IdMainUnit == id) return QString::number(unit.Amount.value_or(0));
+        return QString();
+    };
+    m_level = amount(LevelUnit);
+    if (m_level.isEmpty()) m_level = QStringLiteral("0");
+    m_tickets = m_isOwn ? amount(TicketUnit) : QString();
     PreparingCreateUserProfileGameItem();
     emit bound();
 }
@@ -51,7 +54,8 @@ void UserProfilePanel::PreparingCreateUserProfileGameItem() {
     });
     m_games.clear();
     for (const UserGameLevel& level : std::as_const(levels)) {
-        QVariantMap row{{"level", level.GameLevel ? QString::number(*level.GameLevel) : QString()},
+        QVariantMap row{{"level", standing::levelIn(level)},
+                        {"progress", UserGameLevel::GetProgressValue(UserGameLevel::GetScore(level))},
                         {"wins", level.Winner ? QString::number(*level.Winner) : QString()},
                         {"name", QString()},
                         {"icon", QString()}};
@@ -87,6 +91,12 @@ bool UserProfilePanel::TryHandleHardwareBack() {
 void UserProfilePanel::MenuItemEditProfileButtonClick() {
     setMenuOpen(false);
     uiManager->ShowPanel(PanelType::PanelUserProfileEdit201);
+}
+
+void UserProfilePanel::ShowGames() {
+    constexpr int games = 2;
+    BackButtonClick();
+    QMetaObject::invokeMethod(uiManager->mainMenu(), "selectTab", Q_ARG(int, games));
 }
 
 void UserProfilePanel::AgePlayTimeClick() {

@@ -17,7 +17,9 @@ class UserProfilePanel : public PanelBase {
     Q_PROPERTY(QString age MEMBER m_age NOTIFY bound)
     //! How much they have played: matches of all games.
     Q_PROPERTY(int played MEMBER m_played NOTIFY bound)
-    //! A row a game, best first: name, icon, level, wins.
+    //! Empty when nobody knows.
+    Q_PROPERTY(QString tickets MEMBER m_tickets NOTIFY bound)
+    //! A row a game, best first: name, icon, level, progress to the next one, wins.
     Q_PROPERTY(QVariantList games MEMBER m_games NOTIFY bound)
     Q_PROPERTY(bool menuOpen MEMBER m_menuOpen NOTIFY menuChanged)
 
@@ -36,6 +38,8 @@ public:
     Q_INVOKABLE void MenuButtonClick() { setMenuOpen(true); }
     Q_INVOKABLE void MenuBackgroundCloseButtonClick() { setMenuOpen(false); }
     Q_INVOKABLE void MenuItemEditProfileButtonClick();
+    //! To the games, where a newcomer has results to win.
+    Q_INVOKABLE void ShowGames();
     Q_INVOKABLE void AgePlayTimeClick();
     Q_INVOKABLE void PlayTimeClick();
     Q_INVOKABLE void SendMessageButtonClick();
@@ -53,7 +57,7 @@ private:
 
     std::shared_ptr<User> m_user;
     bool m_isOwn = true, m_menuOpen = false;
-    QString m_level, m_age;
+    QString m_level, m_age, m_tickets;
     int m_played = 0;
     QVariantList m_games;
 };

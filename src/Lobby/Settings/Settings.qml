@@ -2,51 +2,85 @@ import QtQuick
 import Velk.App
 import Velk.Settings
 
-//! The settings' first page.
-SettingsPage {
+//! The settings' first page: four large ways on.
+Item {
     id: page
 
-    readonly property PanelSettingApplication settings: panel
+    required property PanelSettingApplication panel
 
-    title: "تنظیمات"
+    //! A door to one of the pages, which gives way to the finger.
+    component Way: Surface {
+        id: way
 
-    component Arrow: Picture { width: 44; height: 44; source: "ui/forward"; tint: Theme.lilac }
+        required property string text
+        required property string picture
+        required property color tone
 
-    SettingsRow {
-        objectName: "sound"
-        icon: "ui/sound-on"
-        text: "صدا و موسیقی"
-        onClicked: page.settings.ShowPanelSound()
-        Arrow {}
+        signal clicked
+
+        width: (page.width - 2 * Theme.margin - Theme.gutter) / 2
+        height: Math.max(500, (version.y - ways.y - Theme.gutter - 56) / 2)
+        radius: Theme.dialogRadius
+        topColor: Qt.lighter(tone, 1.18)
+        color: tone
+        edge: 18
+        edgeColor: Qt.darker(tone, 1.6)
+        elevation: 2
+        pattern: "#14FFFFFF"
+        scale: touch.pressed ? 0.97 : 1
+        Behavior on scale { NumberAnimation { duration: Theme.pressTime } }
+
+        Touch { id: touch; onClicked: way.clicked() }
+        Picture {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(parent.width - 56, (way.height - 200) * 1.055)
+            height: width / 1.055
+            y: (name.y - height) / 2 + 8
+            source: way.picture
+        }
+        IvoryCard {
+            id: name
+            x: 28
+            y: parent.height - height - 44
+            width: parent.width - 56
+            height: 112
+            radius: Theme.inputRadius
+            edge: 10
+            elevation: 1
+
+            Heading {
+                anchors { fill: parent; leftMargin: 16; rightMargin: 16; bottomMargin: 10 }
+                text: way.text
+                size: 42
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
     }
-    SettingsRow {
-        objectName: "language"
-        icon: "ui/settings"
-        text: "زبان"
-        onClicked: page.settings.ShowPanelLanguage()
-        Arrow {}
+
+    Ground { anchors.fill: parent }
+    Header {
+        title: "تنظیمات"
+        onBack: page.panel.BackButtonClick()
     }
-    SettingsRow {
-        objectName: "help"
-        icon: "ui/help"
-        text: "راهنما"
-        onClicked: page.settings.ShowPanelHelp()
-        Arrow {}
-    }
-    SettingsRow {
-        objectName: "privacy"
-        icon: "ui/lock"
-        text: "حریم خصوصی و امنیت"
-        onClicked: page.settings.ShowPrivacyAndSecurity()
-        Arrow {}
+    Grid {
+        id: ways
+        x: Theme.margin
+        y: 176
+        columns: 2
+        spacing: Theme.gutter
+        layoutDirection: Qt.RightToLeft
+
+        Way { objectName: "sound"; text: "صدا و موسیقی"; picture: "settings/sound"; tone: "#6E45D6"; onClicked: page.panel.ShowPanelSound() }
+        Way { objectName: "language"; text: "زبان"; picture: "settings/language"; tone: "#D98413"; onClicked: page.panel.ShowPanelLanguage() }
+        Way { objectName: "help"; text: "راهنما"; picture: "settings/help"; tone: "#1A8F8C"; onClicked: page.panel.ShowPanelHelp() }
+        Way { objectName: "privacy"; text: "حریم خصوصی"; picture: "settings/privacy"; tone: "#2F73CF"; onClicked: page.panel.ShowPrivacyAndSecurity() }
     }
     NumberLabel {
-        width: parent.width
-        height: 100
-        value: page.settings.version
+        id: version
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
+        value: page.panel.version
         bold: false
         size: Theme.captionSize
         color: Theme.lilac
-        horizontalAlignment: Text.AlignHCenter
     }
 }

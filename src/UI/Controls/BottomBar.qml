@@ -5,8 +5,10 @@ import Velk.App
 Surface {
     id: bar
 
-    //! Entries with `icon`, `text` and, if wanted, `count`.
+    //! Entries with `icon` and `text`.
     required property var tabs
+    //! What is new in each of them; apart, since the tabs are made anew whenever they change.
+    property list<int> counts
     property int currentIndex: 0
 
     signal selected(int index)
@@ -86,10 +88,12 @@ Surface {
                 horizontalAlignment: Text.AlignHCenter
             }
             Loader {
-                active: !cell.isCurrent && (cell.modelData.count ?? 0) > 0
+                id: news
+                readonly property int count: bar.counts[cell.index] ?? 0
+                active: !cell.isCurrent && count > 0
                 x: parent.width / 2 + 8
                 y: 14
-                sourceComponent: Badge { count: cell.modelData.count }
+                sourceComponent: Badge { count: news.count }
             }
         }
     }

@@ -7,8 +7,10 @@ IvoryCard {
 
     property string title
     property string message
-    //! A picture that overhangs the top, for instance `currency/coin`; empty for none.
+    //! A picture that overhangs the top, for instance `currency/coin`; empty for none. Scenes of `parts/` are large.
     property string art
+    readonly property bool isScene: art.startsWith("parts/")
+    readonly property real artEnd: !art ? 56 : isScene ? 212 : 144
     //! Entries with `text`, `style` and, if wanted, `icon` and `enabled`; the first is at the right. Three are stacked.
     property var buttons: []
     //! A message too long for the screen scrolls, so that the buttons stay in reach.
@@ -19,7 +21,7 @@ IvoryCard {
     signal chosen(int index)
 
     implicitWidth: parent ? Math.min(900, parent.width - 2 * Theme.margin) : 900
-    implicitHeight: column.height + (art ? 144 : 56) + 60
+    implicitHeight: column.height + artEnd + 60
     radius: Theme.dialogRadius
     edge: 14
     elevation: 3
@@ -30,24 +32,24 @@ IvoryCard {
     Loader {
         active: dialog.art
         anchors.horizontalCenter: parent.horizontalCenter
-        y: -112
+        y: dialog.isScene ? -330 : -112
         sourceComponent: Picture {
-            width: 240
-            height: 240
+            width: dialog.isScene ? 600 : 240
+            height: dialog.isScene ? 527 : 240
             source: dialog.art
             Picture {
                 z: -1
                 anchors.centerIn: parent
-                width: 360
-                height: 360
-                source: "parts/glow-saffron"
+                width: dialog.isScene ? 1000 : 360
+                height: width
+                source: dialog.isScene ? "parts/glow-turquoise" : "parts/glow-saffron"
             }
         }
     }
     Column {
         id: column
         x: 56
-        y: dialog.art ? 144 : 56
+        y: dialog.artEnd
         width: parent.width - 112
         spacing: 6
 
@@ -60,7 +62,7 @@ IvoryCard {
             wrapMode: Text.Wrap
         }
         Flickable {
-            readonly property real taken: (dialog.art ? 144 : 56) + 60 + 3 * column.spacing
+            readonly property real taken: dialog.artEnd + 60 + 3 * column.spacing
                 + (heading.visible ? heading.height : 0) + (extra.visible ? extra.height : 0) + (footer.visible ? footer.height : 0)
 
             visible: dialog.message

@@ -8,6 +8,8 @@ IvoryCard {
     required property string title
     required property string text
     property string portrait
+    //! A user, whose portrait is shown then.
+    property var from
     //! A one-colour picture on a coloured disc, in place of the portrait.
     property string icon
     property color iconColor: Theme.violet
@@ -27,6 +29,11 @@ IvoryCard {
         anchors { right: parent.right; rightMargin: 26; top: parent.top; topMargin: 24 }
         visible: !notification.icon
         source: notification.portrait
+        Binding on user {
+            when: notification.from
+            value: notification.from
+            restoreMode: Binding.RestoreNone
+        }
     }
     Surface {
         visible: notification.icon
@@ -67,12 +74,16 @@ IvoryCard {
         bold: true
     }
     Label {
+        // Alone, it stands in the middle and may take two lines
+        readonly property bool alone: !notification.title
         anchors { left: who.left; right: who.right }
-        y: 106 - height / 2
+        y: (alone ? 82 : 106) - height / 2
         text: notification.text
-        size: Theme.secondarySize
-        color: Theme.inkSoft
-        maximumLineCount: 1
+        size: alone ? Theme.bodySize : Theme.secondarySize
+        color: alone ? Theme.ink : Theme.inkSoft
+        maximumLineCount: alone ? 2 : 1
+        wrapMode: alone ? Text.Wrap : Text.NoWrap
+        lineHeight: 0.85
     }
     Rectangle {
         id: track

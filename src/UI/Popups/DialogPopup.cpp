@@ -6,6 +6,7 @@
 void DialogPopup::Setup(const DialogRequest& request) {
     m_title = request.Title;
     m_message = request.Message;
+    m_art = request.Art;
     m_buttons = request.Buttons.mid(0, 3);
     closeOnBackgroundClick = request.CloseOnBackgroundClick;
     onBackgroundAction = request.OnBackgroundClick;
@@ -66,6 +67,7 @@ void DialogPopup::ResetState() {
     PopupBase::ResetState();
     m_title.clear();
     m_message.clear();
+    m_art.clear();
     m_buttons.clear();
     onBackgroundAction = {};
     emit contentChanged();

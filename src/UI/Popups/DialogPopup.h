@@ -11,6 +11,7 @@ class DialogPopup : public PopupBase {
     QML_ELEMENT
     Q_PROPERTY(QString title READ title NOTIFY contentChanged)
     Q_PROPERTY(QString message READ message NOTIFY contentChanged)
+    Q_PROPERTY(QString art READ art NOTIFY contentChanged)
     //! Entries with `text`, `style` (a Theme.BlockStyle) and `enabled`.
     Q_PROPERTY(QVariantList buttons READ buttons NOTIFY contentChanged)
 
@@ -23,6 +24,7 @@ public:
 
     QString title() const { return m_title; }
     QString message() const { return m_message; }
+    QString art() const { return m_art; }
     QVariantList buttons() const;
 
 protected:
@@ -31,7 +33,7 @@ protected:
     void OnBackgroundClicked() override;
 
 private:
-    QString m_title, m_message;
+    QString m_title, m_message, m_art;
     QList<DialogButtonConfig> m_buttons;
     OwnedCallback onBackgroundAction;
 };

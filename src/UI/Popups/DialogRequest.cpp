@@ -72,6 +72,11 @@ DialogRequestBuilder& DialogRequestBuilder::SetBackgroundAction(OwnedCallback ac
     return *this;
 }
 
+DialogRequestBuilder& DialogRequestBuilder::SetArt(QString art) {
+    m_request.Art = std::move(art);
+    return *this;
+}
+
 DialogRequest DialogRequestBuilder::Build() const {
     DialogRequest request = m_request;
     if (request.Buttons.isEmpty()) request.Buttons.append(DialogButtonConfig());

@@ -48,6 +48,7 @@ struct DialogRequest {
     PopupPriority Priority = PopupPriority::Normal;
     bool CloseOnBackgroundClick = true;
     OwnedCallback OnBackgroundClick;
+    QString Art;                       //!< a picture that overhangs the top; empty for none
     QList<DialogButtonConfig> Buttons; //!< the dialog shows the first three
 
     // What the buttons of a request without a builder are made from; of no effect later
@@ -75,6 +76,7 @@ public:
     DialogRequestBuilder& SetCloseOnBackground(bool close);
     DialogRequestBuilder& SetBackgroundAction(OwnedCallback action);
 
+    DialogRequestBuilder& SetArt(QString art);
     //! Without any button the dialog gets an "OK".
     DialogRequest Build() const;
     operator DialogRequest() const { return Build(); }

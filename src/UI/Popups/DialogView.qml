@@ -8,8 +8,9 @@ SceneObject {
     PopupScrim { popup: popup }
     DialogFrame {
         id: card
-        anchors.centerIn: parent
+        anchors { centerIn: parent; verticalCenterOffset: isScene ? 120 : 0 }
         title: popup.title
+        art: popup.art
         message: popup.message
         buttons: popup.buttons
         onChosen: index => popup.OnButtonClicked(index)

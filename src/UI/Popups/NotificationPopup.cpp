@@ -11,8 +11,18 @@ void NotificationPopup::Setup(const NotificationRequest& request) {
     emit contentChanged();
 }
 
+void NotificationPopup::Renew(const NotificationRequest& request) {
+    Setup(request);
+    startTime();
+}
+
 void NotificationPopup::Show() {
+    m_isLeaving = false;
     PopupBase::Show();
+    startTime();
+}
+
+void NotificationPopup::startTime() {
     m_autoHide.stop();
     progressTween.kill();
     if (m_request.Duration <= 0) return;
@@ -26,6 +36,7 @@ void NotificationPopup::Show() {
 }
 
 void NotificationPopup::PlayHideAnimation() {
+    m_isLeaving = true;
     progressTween.kill();
     slideOut({0, -distance});
 }

@@ -13,6 +13,8 @@ class NotificationPopup : public PopupBase {
     Q_PROPERTY(int type READ type NOTIFY contentChanged)
     //! The request's own picture; empty for that of the type.
     Q_PROPERTY(QString icon READ icon NOTIFY contentChanged)
+    //! Whose portrait to show; null for nobody's.
+    Q_PROPERTY(std::shared_ptr<User> from READ from NOTIFY contentChanged)
     //! 1 when it comes, 0 when its time is over.
     Q_PROPERTY(double remaining READ remaining WRITE setRemaining NOTIFY remainingChanged)
 
@@ -20,6 +22,9 @@ public:
     using PopupBase::PopupBase;
 
     void Setup(const NotificationRequest& request);
+    //! Shows newer news in the same place, for the whole of their time.
+    void Renew(const NotificationRequest& request);
+    bool isLeaving() const { return m_isLeaving; }
     void Show() override;
     void ResetState() override;
     Q_INVOKABLE void tapCard();
@@ -29,6 +34,8 @@ public:
     QString message() const { return m_request.Message; }
     int type() const { return int(m_request.Type); }
     QString icon() const { return m_request.Icon; }
+    const std::shared_ptr<User>& from() const { return m_request.From; }
+    const QString& topic() const { return m_request.Topic; }
     double remaining() const { return m_remaining; }
     void setRemaining(double remaining);
 
@@ -40,10 +47,12 @@ protected:
     void PlayHideAnimation() override;
 
 private:
+    void startTime();
     static constexpr double distance = 200;
 
     NotificationRequest m_request{QString(), QString()};
     double m_remaining = 1;
+    bool m_isLeaving = false;
     host::RoutineHandle m_autoHide;
     host::TweenHandle progressTween;
 };

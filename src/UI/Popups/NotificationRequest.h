@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/User.h"
 #include "UI/OwnedCallback.h"
 
 #include <QString>
@@ -15,6 +16,16 @@ struct NotificationRequest {
     //! A picture, such as the sender's portrait, in place of the type's own.
     NotificationRequest& SetIcon(QString icon) {
         Icon = std::move(icon);
+        return *this;
+    }
+    //! Their portrait, in place of the type's own picture.
+    NotificationRequest& SetFrom(std::shared_ptr<User> from) {
+        From = std::move(from);
+        return *this;
+    }
+    //! News of the same topic take the place of older ones that are shown or still wait.
+    NotificationRequest& SetTopic(QString topic) {
+        Topic = std::move(topic);
         return *this;
     }
     NotificationRequest& SetType(NotificationType type) {
@@ -40,5 +51,7 @@ struct NotificationRequest {
     double Duration; //!< seconds; 0 stays until it is tapped or closed
     NotificationType Type;
     QString Icon; //!< a Picture's source
+    std::shared_ptr<User> From;
+    QString Topic; //!< empty for none
     OwnedCallback OnClick, OnHide;
 };

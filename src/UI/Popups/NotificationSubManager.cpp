@@ -2,6 +2,7 @@
 
 #include "UI/Popups/PopupSoundManager.h"
 
+#include <algorithm>
 #include <utility>
 
 NotificationSubManager::NotificationSubManager(PopupContext& context)
@@ -9,6 +10,16 @@ NotificationSubManager::NotificationSubManager(PopupContext& context)
            context.notificationPool.max) {}
 
 void NotificationSubManager::Show(NotificationRequest request) {
+    if (!request.Topic.isEmpty()) {
+        const auto waiting = std::ranges::find(queue, request.Topic, &NotificationRequest::Topic);
+        if (waiting != queue.end()) {
+            *waiting = std::move(request);
+            return;
+        }
+        if (currentNotification && currentNotification->topic() == request.Topic &&
+            !currentNotification->isLeaving())
+            return currentNotification->Renew(request);
+    }
     if (currentNotification)
         queue.push_back(std::move(request));
     else

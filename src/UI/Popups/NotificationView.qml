@@ -11,13 +11,14 @@ SceneObject {
         height: parent.height
 
         Notification {
-            readonly property bool isGlyph: !popup.icon || popup.icon.startsWith("ui/")
+            readonly property bool isGlyph: !popup.from && (!popup.icon || popup.icon.startsWith("ui/"))
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: 28 + popup.coveredTop
             title: popup.title
             text: popup.message
             portrait: isGlyph ? "" : popup.icon
+            from: popup.from
             icon: isGlyph ? popup.icon || ["ui/bell", "ui/close", "ui/warning"][popup.type] : ""
             iconColor: [Theme.violet, Theme.pomegranate, Theme.saffronDeep][popup.type]
             remaining: popup.remaining

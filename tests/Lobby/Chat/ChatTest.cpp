@@ -1,11 +1,12 @@
 #include "Core/App/AppDevice.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Chat/ChatPageController.h"
 #include "Lobby/Chat/SecondPhone.h"
 #include "Lobby/Chat/SocialUIManager.h"
-#include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Platform/Shared/Client.h"
 
 #include <QJsonArray>
@@ -114,9 +115,8 @@ TEST_F(ChatTest, TwoPeopleTalk) {
     page().OnClickSend(); // an impatient finger
     ASSERT_TRUE(count(1));
     const qint64 first = page().messages()[0].Id;
-    // Wherever she is, a touch on the notice leads to the list
+    // Wherever she is, a touch on the notice leads to the conversation
     ASSERT_TRUE(her.tap("یک پیام جدید از آرش"));
-    ASSERT_TRUE(her.tap(row));
     ASSERT_TRUE(her.tap(cell(first, "bubble")));
     ASSERT_TRUE(her.tap("action-reply"));
     ASSERT_TRUE(her.tap("messageField"));
@@ -199,6 +199,136 @@ TEST_F(ChatTest, TwoPeopleTalk) {
     ASSERT_TRUE(user().click("deleteChat"));
     ASSERT_TRUE(tap("حذف"));
     EXPECT_TRUE(user().waitFor([&] { return !user().find(row); }));
+}
+
+//! Two people and a second device of one of them, while answers and connections are lost at any moment: in
+//! the end all show what the server has, and nothing was said twice or not at all.
+TEST_F(ChatTest, WhateverIsCutAllDevicesAgree) {
+    SecondPhone her(user());
+    ASSERT_NE(her.userId(), 0);
+    Client mine(server());
+    mine.token = root().userData->token->AccessToken.toUtf8();
+    chat = mine.post("/api/v2/conversations/instant", json({{"targetUserId", her.userId()}}))
+               .as<ConversationDto>()
+               .Id;
+    const QString row = QStringLiteral("chat%1").arg(chat);
+    // Nobody has to sign in again after an hour
+    server().run([&](platform::World& world) {
+        world.server.clock.advance(TimeSpan::fromSeconds(3 * 3600));
+        world.accounts.get(own).user.Name = QStringLiteral("آرش");
+        world.accounts.get(her.userId()).user.Name = QStringLiteral("نگار");
+    });
+    page().OpenConversation(chat, "او", {}, her.userId());
+    const auto kept = [&] { return mine.get(path("?before=0&size=150")).as<MessageListResponse>().Messages; };
+    const auto bodiesOf = [&](int user) {
+        QStringList bodies;
+        for (const MessageDto& message : kept())
+            if (message.SenderId == user) bodies.prepend(message.Body);
+        return bodies;
+    };
+    page().setInput("سلام");
+    page().OnClickSend();
+    ASSERT_TRUE(her.tap("یک پیام جدید از آرش"));
+    ASSERT_TRUE(her.sees("messageField"));
+
+    std::mt19937 random(34);
+    const auto cutSomething = [&] {
+        const double moment = 0.001 * double(random() % 400), length = 0.3 + 0.001 * double(random() % 1500);
+        user().wait(moment);
+        switch (random() % 4) {
+        case 0: // a moment without connection
+            server().run([](platform::World& world) { world.socket.disconnect(0, {}); });
+            break;
+        case 1: // a dead one
+            server().setSocketFaults({.drop = true});
+            user().wait(length);
+            server().setSocketFaults({});
+            break;
+        case 2: // an answer that never comes
+            server().faults().add({.route = path(), .times = 1, .drop = true, .takesEffect = true});
+            break;
+        default: // and one that comes late
+            server().faults().add({.route = path(), .times = 1, .delayMs = int(1000 * length)});
+        }
+    };
+    QStringList said{"سلام"}, answered;
+    for (int step = 0; step < 10; ++step) {
+        const QString first = QStringLiteral("من %1").arg(step),
+                      rest = QStringLiteral("و باز من %1").arg(step);
+        page().setInput(first);
+        page().OnClickSend();
+        cutSomething();
+        // Written on and pressed again while the first part is on its way, or just after it
+        page().setInput(page().property("input").toString() + ' ' + rest);
+        page().OnClickSend();
+        answered << QStringLiteral("او %1").arg(step);
+        ASSERT_TRUE(her.tap("messageField"));
+        her.type(answered.last());
+        cutSomething();
+        ASSERT_TRUE(her.tap("sendMessage"));
+        ASSERT_TRUE(user().waitFor(
+            [&] {
+                page().OnClickSend(); // impatiently
+                return page().property("input").toString().isEmpty();
+            },
+            20))
+            << step;
+        said << first << rest;
+        const auto hasArrived = [&] { return bodiesOf(her.userId()) == answered; };
+        for (int i = 0; i < 3 && !user().waitFor(hasArrived, 6); ++i)
+            ASSERT_TRUE(her.tap("sendMessage"));
+        EXPECT_EQ(bodiesOf(her.userId()), answered) << step;
+    }
+    EXPECT_EQ(bodiesOf(own), said);
+    const auto all = [&] {
+        QByteArrayList ids;
+        for (const MessageDto& message : kept())
+            ids << QByteArray::number(message.Id);
+        return ids.join(',');
+    };
+    const auto shownHere = [&] {
+        QByteArrayList ids;
+        for (const MessageDto& message : page().messages())
+            ids << QByteArray::number(message.Id);
+        return ids.join(',');
+    };
+    EXPECT_TRUE(user().waitFor([&] { return shownHere() == all(); }));
+    EXPECT_TRUE(user().waitFor([&] { return her.messages() == all(); }));
+
+    // The same account on a second device: this one gives way, and doesn't come back by itself
+    mine.post("/api/v2/auth/password/change", json({{"pass", "secret"}}));
+    Client tablet(server());
+    tablet.post(
+        "/api/v2/auth/login/user",
+        json({{"deviceGuid", "tablet"}, {"user", root().userData->user->Username}, {"pass", "secret"}}));
+    SecondPhone second(user(), "tablet");
+    ASSERT_EQ(second.userId(), root().userData->user->Id);
+    const QString elsewhere = "حسابت جای دیگری باز است";
+    ASSERT_TRUE(sees(elsewhere));
+    user().wait(0.5);
+    shot("65-dialog-elsewhere");
+    auto& socket = Network::SocketService::Instance();
+    socket.ProbeConnectionAfterResume();
+    user().key(Qt::Key_Escape);
+    user().wait(4);
+    EXPECT_TRUE(sees(elsewhere, 0));
+    EXPECT_FALSE(socket.State().IsAuthenticated());
+    EXPECT_TRUE(second.misses(elsewhere));
+    ASSERT_TRUE(her.tap("messageField"));
+    her.type("کجایی؟");
+    ASSERT_TRUE(her.tap("sendMessage"));
+    ASSERT_TRUE(second.tap("یک پیام جدید از نگار"));
+
+    // Taken back, it reads everything anew
+    ASSERT_TRUE(tap("همین‌جا ادامه بده"));
+    EXPECT_TRUE(second.sees(elsewhere));
+    ASSERT_TRUE(user().waitFor(
+        [&] { return socket.State().IsAuthenticated() && isShown(PanelType::PanelMainMenu20); }, 30));
+    openList();
+    ASSERT_TRUE(user().waitFor(row));
+    EXPECT_TRUE(sees("کجایی؟"));
+    openChat();
+    EXPECT_TRUE(user().waitFor([&] { return shownHere() == all(); }));
 }
 
 TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {

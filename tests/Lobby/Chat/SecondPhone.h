@@ -8,9 +8,11 @@
 //! Somebody else with the same app, in a process of its own. Both apps go on while one waits for the other.
 class SecondPhone {
 public:
-    explicit SecondPhone(InputDriver& first) : m_first(first) {
+    //! A new device, or the one of that name.
+    explicit SecondPhone(InputDriver& first, const QString& device = {}) : m_first(first) {
         m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        m_process.start(QCoreApplication::applicationDirPath() + "/second_phone", QStringList());
+        m_process.start(QCoreApplication::applicationDirPath() + "/second_phone",
+                        device.isEmpty() ? QStringList() : QStringList(device));
         m_userId = answer(90).toInt();
     }
     ~SecondPhone() {
@@ -26,6 +28,11 @@ public:
     bool sees(const QString& what) { return ask("see", what); }
     bool misses(const QString& what) { return ask("miss", what); }
     bool type(const QString& text) { return ask("type", text); }
+    //! Of the open conversation by their numbers, newest first.
+    QByteArray messages() {
+        m_process.write("messages\n");
+        return answer(60);
+    }
     void shot(const QString& name) {
         const QString folder = qEnvironmentVariable("VELK_SCREENSHOTS");
         if (!folder.isEmpty()) ask("shot", folder + u'/' + name + ".png");

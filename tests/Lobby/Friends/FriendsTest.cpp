@@ -1,9 +1,9 @@
-#include "Lobby/Friends/FriendPageManager.h"
-#include "Lobby/Friends/MiniUserProfilePanel.h"
 #include "EndToEnd/BackgammonRival.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/Detach.h"
+#include "Lobby/Friends/FriendPageManager.h"
+#include "Lobby/Friends/MiniUserProfilePanel.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
@@ -252,7 +252,7 @@ TEST_F(FriendsTest, EachSideSeesWhatTheOtherDid) {
     ASSERT_TRUE(user().waitFor([&] { return card().property("acting") == 0; }));
     ASSERT_TRUE(isFree());
     ASSERT_TRUE(user().click("messageTo"));
-    EXPECT_TRUE(sees("پیام شما با موفقیت ارسال شد"));
+    EXPECT_TRUE(sees("گفتگو آماده است"));
     ASSERT_TRUE(user().waitFor([&] { return !card().property("open").toBool(); }));
     user().wait(0.5);
     ASSERT_TRUE(touchFace(own));

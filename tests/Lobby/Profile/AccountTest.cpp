@@ -1,13 +1,13 @@
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Utility.h"
+#include "Host/Log/Log.h"
+#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Profile/ContactPanels.h"
 #include "Lobby/Profile/Legacy/OldProfilePanels.h"
 #include "Lobby/Profile/OnboardingPanels.h"
 #include "Lobby/Profile/ProfilePicturesListView.h"
 #include "Lobby/Profile/UserProfileEditPanel.h"
 #include "Lobby/Profile/UserProfilePanel.h"
-#include "Host/Log/Log.h"
-#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Popups/PopupManager.h"
@@ -111,6 +111,8 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     ASSERT_TRUE(user().click("sideMenu/signIn"));
     ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
     ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    ASSERT_TRUE(tap("ایمیل"));
+    shot("61-signin-address");
     ASSERT_TRUE(user().click("email"));
     user().type("leila@example.com");
     ASSERT_TRUE(tap("کد را بفرست"));
@@ -332,9 +334,9 @@ TEST_F(AccountTest, TheProfileShowsTheBestGamesFirst) {
     User& own = *root().userData->user;
     own.RegisterDateTime = Utility::GetUtcNow().addDays(-12);
     own.UserGameLevel = QList<UserGameLevel>{
-        {.GameId = GameIds::Hokm, .GameLevel = 3, .Played = 8, .Winner = 5},
+        {.GameId = GameIds::Hokm, .GameLevel = 30, .Played = 8, .Winner = 5},
         {.GameId = 4711, .Played = 1}, // not in the catalogue
-        {.GameId = GameIds::Backgammon, .GameLevel = 7, .Played = 20, .Winner = 11},
+        {.GameId = GameIds::Backgammon, .GameLevel = 400, .Played = 20, .Winner = 11},
         {.GameId = GameIds::Uno, .GameLevel = 0, .Played = 2},
     };
     UiManager::Instance()->ShowPanel(PanelType::PanelUserProfile200);

@@ -1,6 +1,8 @@
 #include "Lobby/Login/OtpPanel.h"
 #include "Lobby/Login/PanelFirstPanel.h"
+#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "UI/Theme/Theme.h"
 
 namespace {
 
@@ -38,7 +40,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
     ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
     ASSERT_TRUE(tap("کد را بفرست"));
-    EXPECT_TRUE(sees("شماره‌ی تلفن یا ایمیل درست نیست"));
+    EXPECT_TRUE(sees("شماره‌ی تلفن درست نیست"));
     ASSERT_TRUE(user().click("phone"));
     user().type("۹۱۲۳۴۵۶۷۸۹ ");
     shot("login-phone");
@@ -54,9 +56,22 @@ TEST_F(SignInTest, ByOneTimeCode) {
     user().type(QString::number(code == 9999 ? 1000 : code + 1));
     user().key(Qt::Key_Return);
     EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصال را بررسی کن."));
-    for (int i = 0; i < 4; ++i)
-        user().key(Qt::Key_Backspace);
-    user().type(QString::number(code));
+
+    // Asked for again, the code is still good and its time runs on; and what is typed takes the place of the
+    // wrong one
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    UiManager::Instance()->ShowPanel(PanelType::PanelGetOtpCode12);
+    user().wait(0.2);
+    user().type("09123456789");
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
+    EXPECT_FALSE(panel<VerifyOtpCode>(PanelType::PanelVerifyOtp14)->countdown().isEmpty());
+    user().wait(0.2);
+    user().type("9999");
+    user().key(Qt::Key_Return);
+    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصال را بررسی کن."));
+    user().type(Theme::persianNumbers(QString::number(code)));
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(root().userData->user->Id, owner);

@@ -179,7 +179,7 @@ Item {
                     visible: !column.wonMoney
                     width: parent.width
                     height: 110
-                    text: view.popup.outcome === GameResultPopup.Lost ? "این بار جایزه‌ای نبود؛ دست بعد جبران کن!" : "این بازی سکه و جم نداشت"
+                    text: view.popup.outcome === GameResultPopup.Lost ? "این بار جایزه‌ای نبود؛ دست بعد جبران کن!" : "این بازی سکه و الماس نداشت"
                     horizontalAlignment: Text.AlignHCenter
                 }
                 Row {
@@ -192,7 +192,7 @@ Item {
                     layoutDirection: Qt.RightToLeft
                     spacing: 24
                     Prize { visible: column.hasMoney; width: money.cell; name: "coin"; picture: "currency/coin"; title: "سکه" }
-                    Prize { visible: column.hasMoney; width: money.cell; name: "gem"; picture: "currency/gem"; title: "جم" }
+                    Prize { visible: column.hasMoney; width: money.cell; name: "gem"; picture: "currency/gem"; title: "الماس" }
                     Prize { width: money.cell; name: "ticket"; picture: "currency/ticket"; title: "بلیت" }
                 }
                 Row {

@@ -1,6 +1,7 @@
 #include "Network/Api/WebApiClient/AuthSession.h"
 
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Storage/FileManager.h"
@@ -32,7 +33,9 @@ std::optional<Token> AuthSession::ApplyTokenPair(const ApiContext& app, std::opt
         token->RefreshToken = current->RefreshToken;
         VelkLog::Warning(QStringLiteral("ApplyTokenPair kept existing refresh token"));
     }
+    const int before = current ? current->UserId : 0;
     data->token = token;
+    if (before && token && token->UserId != before) emit AccountChange::instance().happened();
     if (const auto files = app.files()) files->SaveSecureKey(token);
     return token;
 }

@@ -5,6 +5,7 @@
 #include "Network/Api/WebApiClient/ApiRoutes.h"
 #include "Network/Api/WebApiClient/AuthOtpRules.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
+#include "Network/Api/WebApiClient/AuthV2Error.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Storage/FileManager.h"
@@ -143,21 +144,31 @@ bool TokenApi::TryReadSwitchOtp(GetOtpType type, const std::shared_ptr<User>& us
            !identifier.isEmpty();
 }
 
-QCoro::Task<bool> TokenApi::GetOtp(GetOtpType type, QString data) {
-    if (data.isEmpty()) co_return false;
+QCoro::Task<QString> TokenApi::AskForOtp(GetOtpType type, QString data) {
     const ApiContext app = this->app();
     auto sending = type == GetOtpType::PhoneNumber ? SwitchSmsSendAsync(data) : SwitchEmailSendAsync(data);
     const auto sent = co_await std::move(sending);
-    if (!sent.IsSuccess()) co_return false;
-
     DateTime expiry = Utility::GetUtcNow().addSeconds(AuthOtpRules::CooldownSeconds);
-    if (sent.Value() && sent.Value()->otpRetryAt != DateTime()) expiry = sent.Value()->otpRetryAt;
+    if (sent.IsSuccess()) {
+        if (sent.Value() && sent.Value()->otpRetryAt != DateTime()) expiry = sent.Value()->otpRetryAt;
+    } else if (AuthV2Error::GetCode(sent) == AuthV2ErrorCodes::OtpCooldown) {
+        // The last code is still good, and its time runs on
+        if (sent.RetryAfterSeconds()) expiry = Utility::GetUtcNow().addSeconds(*sent.RetryAfterSeconds());
+    } else {
+        co_return AuthV2Error::ToFa(sent);
+    }
     if (const auto userData = app.userData(); userData && userData->user) {
         if (type == GetOtpType::EmailAddress) userData->user->EmailOtpExp = expiry;
         if (type == GetOtpType::PhoneNumber) userData->user->PhoneNumberOtpExp = expiry;
         userData->user->getOtpType = type;
     }
-    co_return true;
+    co_return QString();
+}
+
+QCoro::Task<bool> TokenApi::GetOtp(GetOtpType type, QString data) {
+    if (data.isEmpty()) co_return false;
+    const QString refusal = co_await AskForOtp(type, data);
+    co_return refusal.isEmpty();
 }
 
 QCoro::Task<bool> TokenApi::GetOtp(GetOtpType type, std::shared_ptr<User> user) {

@@ -54,7 +54,8 @@ public:
     // For the login panels: whether it worked
 
     //! Asks for a code to log in to another account, and notes on the signed-in user when it may be asked for
-    //! again.
+    //! again. Gives why there is none, for the user; empty when one was sent, now or a moment ago.
+    QCoro::Task<QString> AskForOtp(GetOtpType type, QString data);
     QCoro::Task<bool> GetOtp(GetOtpType type, QString data);
     QCoro::Task<bool> GetOtp(GetOtpType type, std::shared_ptr<User> user);
     //! Verifies the code and signs in; GetOtpType::guid signs in by the user's device id alone.

@@ -45,13 +45,19 @@ QCoro::Task<List<UserGameLevel>> UserApi::GetCurrentUserGameLevels(CancellationT
 
 QCoro::Task<bool> UserApi::UpdateUser(std::shared_ptr<User> user, CancellationToken ct) {
     UpdateMeRequest body;
+    // Of an edited copy only what differs is sent: another device may have changed the rest
+    const auto data = app().userData();
+    const User* known = data && data->user && data->user != user ? data->user.get() : nullptr;
+    const auto take = [&](auto& field, auto User::*member) {
+        if (!known || known->Id != user->Id || (*known).*member != (*user).*member) field = (*user).*member;
+    };
     if (user) {
-        body.username = user->Username;
-        body.name = user->Name;
-        body.birthDate = user->BirthDate;
-        body.gender = user->Gender;
-        body.avatar = user->Avatar;
-        body.description = user->Description;
+        take(body.username, &User::Username);
+        take(body.name, &User::Name);
+        take(body.birthDate, &User::BirthDate);
+        take(body.gender, &User::Gender);
+        take(body.avatar, &User::Avatar);
+        take(body.description, &User::Description);
     }
     return update(ApiRoutes::UsersV2Me, body, user, ct);
 }

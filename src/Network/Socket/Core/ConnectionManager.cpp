@@ -161,6 +161,10 @@ void ConnectionManager::StartReconnect(bool resetAttempts) {
             QStringLiteral("[ConnectionManager] Reconnect already running — duplicate start ignored."));
         return;
     }
+    if (m_client.IsTakenOver()) {
+        emit OnTakenOver();
+        return;
+    }
     noteConnectionLost();
     m_isReconnecting = true;
     if (resetAttempts) {
@@ -292,6 +296,11 @@ host::Routine ConnectionManager::awaitAuthentication(Attempt& result) {
             result = Attempt::Abandoned;
             co_return;
         }
+    }
+    if (m_client.IsTakenOver()) {
+        result = Attempt::Abandoned;
+        emit OnTakenOver();
+        co_return;
     }
     if (m_authFailedThisAttempt) {
         VelkLog::Warning(

@@ -59,6 +59,8 @@ signals:
     void OnReconnectFailed();
     void OnReauthenticationRequired();
     void OnPongTimeout();
+    //! The account is in use on another device: nothing here connects again by itself.
+    void OnTakenOver();
 
 private:
     enum class Attempt { Failed, Rejected, Abandoned };

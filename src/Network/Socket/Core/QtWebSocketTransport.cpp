@@ -86,6 +86,9 @@ void QtWebSocket::start() {
     });
     // A refused connection says that it is closed before it says why, so the end waits for what comes with it
     connect(socket, &QWebSocket::disconnected, this, [this] {
+        // A code of the server's own says all there is to say, and whoever sees the socket closed must know
+        // it
+        if (m_socket->closeCode() >= 4000) return finish();
         if (m_state != State::Closed) m_state = State::Closing;
         later(&QtWebSocket::finish);
     });

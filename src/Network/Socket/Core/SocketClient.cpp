@@ -18,6 +18,9 @@ static constexpr int MaxTakenPerFrame = 64;
 //! connection is ended, and the server sends again what was not acknowledged.
 static constexpr qint64 MaxInboundBytes = 64 << 20;
 
+//! The server's close code for a user who has connected from elsewhere.
+static constexpr quint16 TakenOver = 4001;
+
 static int orDefault(int value, int standard) { return value < 1 ? standard : value; }
 
 //! Runs a callback that belongs to somebody else; what it throws ends in the log.
@@ -119,6 +122,7 @@ WebSocketEvents SocketClient::eventsOf(SocketId socket) {
             [this, socket](quint16 code, const QString& why) {
                 settle(socket);
                 if (!isCurrent(socket)) return;
+                if (code == TakenOver) m_takenOver = socket;
                 const QString reason = QStringLiteral("Code: %1, Reason: %2").arg(code).arg(why);
                 VelkLog::Log(QStringLiteral("[SocketClient] Connection closed. ") + reason);
                 enqueueMain(socket, [this, reason] { emit OnDisconnected(reason); });

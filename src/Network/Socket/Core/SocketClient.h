@@ -48,6 +48,8 @@ public:
     bool IsConnected() const { return m_socket && m_socket->state() == WebSocket::State::Open; }
     bool IsConnecting() const { return m_socket && m_socket->state() == WebSocket::State::Connecting; }
     bool HasConnectCapacity() const;
+    //! The server has ended the present connection because the user came from another device.
+    bool IsTakenOver() const { return m_currentId && m_takenOver == m_currentId; }
 
     //! Queues a message for writing; true when it was taken. With `countAttempt`, tell the message by its
     //! index and time when the result comes.
@@ -103,6 +105,7 @@ private:
     std::shared_ptr<WebSocket> m_socket;
     SocketId m_lastId = 0;
     std::atomic<SocketId> m_currentId = 0;
+    std::atomic<SocketId> m_takenOver = 0;
     std::atomic<int> m_boundGeneration =
         0; //!< grows with every Connect; messages of an older one are dropped
 

@@ -10,6 +10,7 @@
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
 #include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
 
 namespace Network {
 
@@ -69,6 +70,7 @@ void SocketBootstrap::initializeSocket() {
     SocketService::Initialize(config, this, {.tokens = shippedTokens()});
     connect(&SocketService::Instance(), &SocketService::OnReconnectFailed, this,
             &SocketBootstrap::startUiOver);
+    connect(&SocketService::Instance(), &SocketService::OnTakenOver, this, [this] { m_isTakenOver = true; });
     VelkLog::Log(QStringLiteral("SocketService initialized"));
 }
 
@@ -79,7 +81,10 @@ void SocketBootstrap::onFrame() {
     } catch (const std::exception& error) {
         VelkLog::Error(QStringLiteral("[SocketBootstrap] Error updating socket service: ") + error.what());
     }
-    if (m_isUiOutdated) startUiOver();
+    if (m_isTakenOver)
+        tellTakenOver();
+    else if (m_isUiOutdated)
+        startUiOver();
 }
 
 void SocketBootstrap::onPause(bool paused) {
@@ -94,17 +99,42 @@ void SocketBootstrap::probe() {
     if (isShown() && SocketService::IsInitialized()) SocketService::Instance().ProbeConnectionAfterResume();
 }
 
+bool SocketBootstrap::isPlayingOffline() {
+    const host::Scenes* scenes = host::Scenes::instance();
+    if (!scenes || scenes->count() < 2) return false;
+    const VelkManager* root = VelkManager::Instance();
+    const auto game = root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
+    constexpr int Offline = int(TypeRunGame::Single) | int(TypeRunGame::MultiplayerOfflineBot) |
+                            int(TypeRunGame::MultiplayerOfflineGroup);
+    return game && game->GameMode.value_or(0) & Offline;
+}
+
+void SocketBootstrap::tellTakenOver() {
+    auto* popups = PopupManager::Instance();
+    // It comes again whatever has closed it
+    if (isPlayingOffline() || popups->HasActiveDialog() || popups->DialogQueueCount() > 0) return;
+    popups->ShowDialog(DialogRequest::Create(QStringLiteral("حسابت جای دیگری باز است"),
+                                             QStringLiteral("با ادامه دادن در اینجا،\nآن دستگاه از حسابت "
+                                                            "بیرون می‌آید."))
+                           .AddButton(QStringLiteral("همین‌جا ادامه بده"),
+                                      DialogButtonStyle::Green, {this, &SocketBootstrap::continueHere})
+                           .SetArt(QStringLiteral("parts/two-phones"))
+                           .SetPriority(PopupPriority::Critical)
+                           .SetCloseOnBackground(false));
+}
+
+void SocketBootstrap::continueHere() {
+    m_isTakenOver = false;
+    PopupManager::Instance()->ClearDialogQueue(); // all of it about the connection that is gone
+    startUiOver();
+}
+
 void SocketBootstrap::startUiOver() {
     VelkManager* root = VelkManager::Instance();
     if (!root || !root->uiManager) return;
     const host::Scenes* scenes = host::Scenes::instance();
     if (scenes && scenes->count() > 1) {
-        // A game against bots needs no server and may end first
-        const auto game = root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
-        const int mode = game ? int(game->GameMode.value_or(0)) : 0;
-        constexpr int Offline = int(TypeRunGame::Single) | int(TypeRunGame::MultiplayerOfflineBot) |
-                                int(TypeRunGame::MultiplayerOfflineGroup);
-        m_isUiOutdated = mode & Offline;
+        m_isUiOutdated = isPlayingOffline();
         if (m_isUiOutdated) return;
         root->SceneManage->UnloadLastScene();
     }

@@ -34,10 +34,16 @@ private:
     void initializeSocket();
     void probe();
     void startUiOver();
+    //! In a game that needs no server and may end first.
+    static bool isPlayingOffline();
+    //! The account is in use on another device. Nothing but the user's wish takes it back.
+    void tellTakenOver();
+    void continueHere();
     void shutDown();
 
     bool m_runsService = false;  //!< not in a second bootstrap, nor after the end
     bool m_isUiOutdated = false; //!< it starts over as soon as no game is open
+    bool m_isTakenOver = false;  //!< and the user hasn't taken it back yet
 };
 
 } // namespace Network

@@ -72,6 +72,7 @@ SocketService::SocketService(const SocketConfig& config, host::SceneComponent* r
             [] { VelkLog::Log(QStringLiteral("[Socket] Reconnect successful.")); });
     connect(&m_connectionManager, &ConnectionManager::OnReconnectFailed, this,
             &SocketService::onReconnectFailed);
+    connect(&m_connectionManager, &ConnectionManager::OnTakenOver, this, &SocketService::onTakenOver);
     connect(&m_connectionManager, &ConnectionManager::OnReauthenticationRequired, this, [this] {
         VelkLog::Error(
             QStringLiteral("[Socket] Reauthentication required after repeated token or auth failures."));
@@ -447,11 +448,13 @@ void SocketService::onDisconnected(const QString& reason) {
         m_state.SetState(ConnectionState::Disconnected);
     else if (!m_connectionManager.IsReconnecting())
         m_connectionManager.StartReconnect();
+    if (m_isShuttingDown) return; // taken over, and told
     m_observerRegistry.NotifyDisconnected(reason);
 }
 
 void SocketService::onPongTimeout() {
     if (m_isShuttingDown) return;
+    if (m_client.IsTakenOver()) return onTakenOver();
     VelkLog::Warning(QStringLiteral("[Socket] Pong timeout — closing connection."));
     m_client.Close();
     if (!m_connectionManager.IsReconnecting()) m_connectionManager.StartReconnect();
@@ -470,6 +473,13 @@ void SocketService::onReconnectFailed() {
     emit OnReconnectFailed();
 }
 
+void SocketService::onTakenOver() {
+    VelkLog::Warning(QStringLiteral("[Socket] The account is in use on another device."));
+    Disconnect();
+    m_observerRegistry.NotifyDisconnected(QStringLiteral("Taken over"));
+    emit OnTakenOver();
+}
+
 void SocketService::checkReconnectWatchdog() {
     const double startedAt = m_connectionManager.ReconnectStartedAt();
     if (!m_connectionManager.IsReconnecting() || startedAt <= 0) return;
@@ -480,6 +490,14 @@ void SocketService::checkReconnectWatchdog() {
     m_initialConnectWatch.stop();
     m_connectionManager.StopReconnect();
     if (m_connectionManager.TryReportReconnectFailure()) onReconnectFailed();
+}
+
+void onEachConnection(QObject* context, const std::function<void()>& listener) {
+    if (!SocketService::IsInitialized()) return;
+    QObject::connect(&SocketService::Instance().State(), &SocketState::OnStateChanged, context,
+                     [listener](ConnectionState, ConnectionState now) {
+                         if (now == ConnectionState::Authenticated) listener();
+                     });
 }
 
 } // namespace Network

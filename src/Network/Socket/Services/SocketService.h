@@ -66,6 +66,8 @@ signals:
     //! All attempts failed; the connection is given up.
     void OnReconnectFailed();
     void OnReauthenticationRequired();
+    //! The account is in use on another device. The connection is closed as by Disconnect().
+    void OnTakenOver();
     void OnReliableMessagesDropped(const Network::ReliableDropReport& report);
 
 private:
@@ -105,6 +107,7 @@ private:
     void onDisconnected(const QString& reason);
     void onPongTimeout();
     void onReconnectFailed();
+    void onTakenOver();
     void suspend();
     void checkReconnectWatchdog();
 
@@ -132,5 +135,8 @@ private:
     std::deque<PendingSend> m_pendingSends;
     std::set<WireKey> m_wireInFlight; //!< queued for writing, result not yet known
 };
+
+//! Calls `listener` whenever the connection is there (again), for as long as `context` lives.
+void onEachConnection(QObject* context, const std::function<void()>& listener);
 
 } // namespace Network

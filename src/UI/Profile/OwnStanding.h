@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Core/Records/UserData.h"
+
+#include <QCoro/QCoroTask>
+
+//! How the signed-in user stands. All pages take it from the user data.
+namespace standing {
+
+//! Takes over a wallet, and the level that is in it.
+void takeWallet(UserData& data, const List<UserMainUnit>& wallet);
+
+//! Reads the results of all games anew. Those that can't be read stay as they were.
+QCoro::Task<> refreshResults();
+
+//! The level that a game's experience amounts to; empty when there is none.
+QString levelIn(const UserGameLevel& game);
+
+} // namespace standing
