@@ -8,8 +8,6 @@ static const GameFacts::Registered shelem({
     .banner = {0x8b5cf6, 0x5b34b8, "cards", {"hearts-5", "spades-10", "diamonds-A", "clubs-5"}},
     .place = 3,
     .players = {4},
-    .rounds = {3, 5, 7},
-    .usualPlayers = 4,
-    .usualRounds = 7,
+    .usualPlayers = 4, // always to 400 points, so there are no rounds to choose
     .isOnline = false,
 });
