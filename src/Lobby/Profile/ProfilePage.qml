@@ -70,7 +70,6 @@ Item {
                         text: page.panel.description || "هنوز چیزی درباره‌ی خودت ننوشته‌ای"
                         color: page.panel.description ? Theme.ink : Theme.inkSoft
                         wrapMode: Text.Wrap
-                        maximumLineCount: 6
                         horizontalAlignment: Text.AlignHCenter
                     }
                 }

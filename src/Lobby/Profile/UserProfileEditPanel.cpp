@@ -128,7 +128,7 @@ QCoro::Task<> UserProfileEditPanel::save() {
     const auto edited = signedInUser()->Clone();
     name.truncate(MaxName);
     bio.truncate(MaxBio);
-    edited->Name = name;
+    if (!name.trimmed().isEmpty()) edited->Name = name;
     edited->Description = bio;
     if (persianDatePicker) edited->BirthDate = persianDatePicker->GetSelectedDateAsGregorian();
     if (gender) edited->Gender = quint8(gender);
