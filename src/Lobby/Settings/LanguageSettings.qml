@@ -8,7 +8,7 @@ SettingsPage {
 
     readonly property PanelLanguageSetting languages: panel
 
-    title: "زبان"
+    title: Words.menu.language
 
     Repeater {
         model: page.languages.locales

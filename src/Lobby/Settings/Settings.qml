@@ -8,35 +8,35 @@ SettingsPage {
 
     readonly property PanelSettingApplication settings: panel
 
-    title: "تنظیمات"
+    title: Words.menu.settings
 
     component Arrow: Picture { width: 44; height: 44; source: "ui/forward"; tint: Theme.lilac }
 
     SettingsRow {
         objectName: "sound"
         icon: "ui/sound-on"
-        text: "صدا و موسیقی"
+        text: Words.menu.soundAndMusic
         onClicked: page.settings.ShowPanelSound()
         Arrow {}
     }
     SettingsRow {
         objectName: "language"
         icon: "ui/settings"
-        text: "زبان"
+        text: Words.menu.language
         onClicked: page.settings.ShowPanelLanguage()
         Arrow {}
     }
     SettingsRow {
         objectName: "help"
         icon: "ui/help"
-        text: "راهنما"
+        text: Words.menu.help
         onClicked: page.settings.ShowPanelHelp()
         Arrow {}
     }
     SettingsRow {
         objectName: "privacy"
         icon: "ui/lock"
-        text: "حریم خصوصی و امنیت"
+        text: Words.menu.privacy
         onClicked: page.settings.ShowPrivacyAndSecurity()
         Arrow {}
     }

@@ -8,11 +8,11 @@ SettingsPage {
 
     readonly property PanelSoundSetting sounds: panel
 
-    title: "صدا و موسیقی"
+    title: Words.menu.soundAndMusic
 
     SettingsRow {
         icon: "ui/music"
-        text: "موسیقی"
+        text: Words.menu.music
         Switch {
             objectName: "music"
             checked: page.sounds.music
@@ -21,7 +21,7 @@ SettingsPage {
     }
     SettingsRow {
         icon: "ui/sound-on"
-        text: "صداها"
+        text: Words.menu.sounds
         Switch {
             objectName: "soundEffect"
             checked: page.sounds.soundEffect
@@ -32,7 +32,7 @@ SettingsPage {
         objectName: "save"
         width: parent.width
         height: 140
-        text: "ذخیره"
+        text: Words.menu.save
         style: Theme.Green
         onClicked: {
             page.sounds.SaveDate();
