@@ -16,6 +16,8 @@ class AnalyticsManager : public host::SceneComponent {
 
 public:
     using SceneComponent::SceneComponent;
+    //! The first panel reports events as soon as it exists.
+    int executionOrder() const override { return -290; }
     static AnalyticsManager* Instance();
 
     static void LogEvent(const QString& eventName);

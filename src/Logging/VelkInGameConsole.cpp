@@ -45,9 +45,34 @@ void LogRowsModel::show(const std::vector<LogEntry>& history, const QString& fil
         previous = &entry;
     }
     tellRepeats();
-    beginResetModel();
+    replace(std::move(rows));
+}
+
+//! Lines go at the top and come at the end. Those that stay keep their place on the screen.
+void LogRowsModel::replace(std::vector<Row> rows) {
+    const auto common = [&](size_t from) {
+        const auto [old, fresh] = std::mismatch(m_rows.begin() + long(from), m_rows.end(), rows.begin(), rows.end());
+        return size_t(fresh - rows.begin());
+    };
+    // The last line may have changed: it counts repeats
+    size_t gone = 0;
+    while (gone < m_rows.size() && common(gone) + 1 < m_rows.size() - gone)
+        ++gone;
+    if (gone > 0) {
+        beginRemoveRows({}, 0, int(gone) - 1);
+        m_rows.erase(m_rows.begin(), m_rows.begin() + long(gone));
+        endRemoveRows();
+    }
+    const size_t kept = common(0);
+    if (kept < m_rows.size()) {
+        beginRemoveRows({}, int(kept), int(m_rows.size()) - 1);
+        m_rows.resize(kept);
+        endRemoveRows();
+    }
+    if (kept == rows.size()) return;
+    beginInsertRows({}, int(kept), int(rows.size()) - 1);
     m_rows = std::move(rows);
-    endResetModel();
+    endInsertRows();
 }
 
 int LogRowsModel::rowCount(const QModelIndex& parent) const {

@@ -18,6 +18,7 @@ public:
         QString text;
         QColor color;
         bool boxed;
+        bool operator==(const Row&) const = default;
     };
     void show(const std::vector<LogEntry>& history, const QString& filter, bool collapse);
 
@@ -26,6 +27,8 @@ public:
     QHash<int, QByteArray> roleNames() const override;
 
 private:
+    void replace(std::vector<Row> rows);
+
     std::vector<Row> m_rows;
 };
 

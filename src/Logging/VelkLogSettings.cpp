@@ -27,7 +27,11 @@ std::shared_ptr<VelkLogSettings> VelkLogSettings::Current() {
 }
 
 void VelkLogSettings::Use(std::shared_ptr<VelkLogSettings> settings) {
-    if (settings) inForce() = std::move(settings);
+    if (!settings) return;
+    // The host has no stacks of plain lines and warnings unless somebody wants them
+    for (const host::LogKind kind : {host::LogKind::Warning, host::LogKind::Log})
+        host::setStackTraces(kind, settings->IncludeStack(kind));
+    inForce() = std::move(settings);
 }
 
 VelkLogLevel VelkLogSettings::FromEngine(host::LogKind kind) {

@@ -86,10 +86,12 @@ void BackgammonReferee::request(const Sender& from, const ObjectForSend& request
     }
 }
 
-//! The model alone would let a player who has used all dice roll again instead of ending the turn.
+//! The model alone would let a player who has used all dice roll again instead of ending the turn. It also
+//! has the winner of a round open the next one without saying so in the player's state.
 bool BackgammonReferee::mayRoll(int chair) const {
-    return !m_model.Douve->DouveActivity &&
-           m_model.players[chair]->playerState == gamelogic::BackgamonLogic_Player::PlayerState::CanTakeDice;
+    using State = gamelogic::BackgamonLogic_Player::PlayerState;
+    const State state = m_model.players[chair]->playerState;
+    return !m_model.Douve->DouveActivity && state != State::CanPlayNut && state != State::CanClickDone;
 }
 
 void BackgammonReferee::roll(int chair) {
@@ -201,7 +203,27 @@ void BackgammonReferee::tellEnd(int winner, Action last) {
     end(Backgammon_EndGameFromServer, last, states);
 }
 
-void BackgammonReferee::welcome(int user) { tell(user, Backgammon_DoneConfirmFromServer, state()); }
+void BackgammonReferee::welcome(int user) {
+    using State = gamelogic::BackgamonLogic_Player::PlayerState;
+    const gamelogic::BackgamonLogic_Douve& cube = *m_model.Douve;
+    const auto told = [&](const gamelogic::BackgamonLogic_Player& applicant) {
+        Action action = state();
+        action.DouveCoefficient = cube.Coefficient;
+        action.DouveTurn = applicant.index;
+        return action;
+    };
+    // Who owns the cube may double next: as long as that is on offer, the applicant
+    const auto &first = *m_model.players[0], &second = *m_model.players[1];
+    const bool isFirsts = cube.DouveActivity ? cube.Applicant == &first : first.DouveTurn;
+    Action action = told(isFirsts ? second : first);
+    if (cube.Coefficient == 1) action.DouveTurn.reset();
+    action.Player0Score = first.Score;
+    action.Player1Score = second.Score;
+    action.DoneActivity = m_model.CurrentPlayer().playerState == State::CanClickDone;
+    action.UndoActivity = !m_model.dice_manager->Selected_Nut.empty();
+    tell(user, Backgammon_DoneConfirmFromServer, action);
+    if (cube.DouveActivity) tell(user, Backgammon_GetDouveRequest, told(*cube.Applicant));
+}
 
 BackgammonReferee::Action BackgammonReferee::stateOf(const Lines& lines) const {
     Action action;

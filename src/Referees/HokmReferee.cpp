@@ -137,7 +137,10 @@ void HokmReferee::tellEnd(int winningTeam, const Action& last) {
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
         states.append(HokmeLogic::TeamOf(chair) == winningTeam ? GameResult::State::Win
                                                                : GameResult::State::Lose);
-    end(Hokm_EndGameFromServer, last, states);
+    // Nobody answers questions after the end: the last round's tricks go along
+    Action action = last;
+    action.Histories = m_model.Histories;
+    end(Hokm_EndGameFromServer, action, states);
 }
 
 void HokmReferee::welcome(int user) {

@@ -1,4 +1,5 @@
 #include "Host/Device/DesktopNotifications.h"
+#include "Host/Device/DesktopScreenWake.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Tasks/Detach.h"
@@ -7,6 +8,8 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QDBusServer>
+#include <QTest>
 #include <QTemporaryDir>
 #include <QWindow>
 
@@ -84,6 +87,48 @@ TEST(Device, ASignalQuitsInAnOrderlyWay) {
     EXPECT_EQ(quits, 1);
 }
 
+class ScreenSaver : public QObject {
+    Q_OBJECT
+    Q_CLASSINFO("D-Bus Interface", "org.freedesktop.ScreenSaver")
+
+public:
+    QSet<uint> holds;
+
+public slots:
+    uint Inhibit(const QString&, const QString&) {
+        holds.insert(++m_last);
+        return m_last;
+    }
+    void UnInhibit(uint hold) { holds.remove(hold); }
+
+private:
+    uint m_last = 6;
+};
+
+TEST(ScreenWake, TheScreenSaverHoldsBackUntilItIsReleased) {
+    ScreenSaver saver;
+    QDBusServer server;
+    QObject::connect(&server, &QDBusServer::newConnection, &saver, [&saver](QDBusConnection peer) {
+        peer.registerObject("/org/freedesktop/ScreenSaver", &saver, QDBusConnection::ExportAllSlots);
+    });
+    QDBusConnection::connectToPeer(server.address(), "screen");
+    DesktopScreenWake screen("screen");
+    const auto reaches = [&saver](int holds) {
+        return QTest::qWaitFor([&] { return saver.holds.size() == holds; }, 5000);
+    };
+    screen.keepAwake(true);
+    EXPECT_TRUE(reaches(1));
+    screen.keepAwake(false);
+    EXPECT_TRUE(reaches(0));
+    // Wanted again before the first answer is there
+    for (const bool awake : {true, false, true})
+        screen.keepAwake(awake);
+    EXPECT_TRUE(reaches(1));
+    QTest::qWait(50);
+    EXPECT_EQ(saver.holds.size(), 1);
+    QDBusConnection::disconnectFromPeer("screen");
+}
+
 TEST(Links, OnlyKnownKindsLeaveTheApp) {
     RecordingDevice device;
     Links& links = *device.links;
@@ -146,3 +191,5 @@ TEST(LocalNotifications, KeepTheirNumbersAcrossRestartsAndRepeatAtTheSameTime) {
 }
 
 } // namespace
+
+#include "DeviceTest.moc"

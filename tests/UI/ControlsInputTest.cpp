@@ -45,3 +45,22 @@ TEST_F(WindowTest, ThemedControlsObeyLockAndOrder) {
     user.click("switch");
     EXPECT_EQ(notes().mid(0, 3), QStringList({"سلام", "submitted", "lost"}));
 }
+
+TEST_F(WindowTest, LineBreaksOfPastedTextStayOffSingleLines) {
+    imports = "import Velk.App\n";
+    auto* page = load(R"(Item {
+        anchors.fill: parent
+        property string pasted: "علی\r\nرضا\u2028\nاحمدی"
+        Label { objectName: "one"; text: parent.pasted }
+        Label { objectName: "many"; text: parent.pasted; wrapMode: Text.Wrap }
+        InputField { objectName: "field"; y: 300; text: parent.pasted }
+    })");
+    ASSERT_TRUE(page);
+    user.wait(0.1);
+    EXPECT_EQ(user.find("one")->property("lineCount"), 1);
+    EXPECT_EQ(user.find("one")->property("shownText").toString(), "علی رضا احمدی");
+    EXPECT_GT(user.find("many")->property("lineCount").toInt(), 2);
+    EXPECT_FALSE(user.find("field")->property("text").toString().contains('\n'));
+    page->setProperty("pasted", "حسن");
+    EXPECT_EQ(user.find("field")->property("text").toString(), "حسن") << "it still follows";
+}

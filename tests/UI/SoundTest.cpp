@@ -186,6 +186,24 @@ TEST_F(SoundTest, MusicCrossfadesAndCanBeStoppedHalfWay) {
     EXPECT_FALSE(sound->CurrentMusicItem());
 }
 
+TEST_F(SoundTest, MusicFollowsAUserWhoIsKnownLater) {
+    addMusic(MusicType::MainMenu, flat(0.5f), 0.5f);
+    auto* app = make(root, "App");
+    app->setActive(false);
+    auto* velk = app->add<VelkManager>();
+    start();
+    sound->PlayBackgroundMusic(MusicType::MainMenu, false);
+    EXPECT_NEAR(heard(), 0.25, 1e-6);
+
+    const auto user = velk->userData->user = std::make_shared<User>();
+    user->Music = false;
+    loop.step(0.01);
+    EXPECT_EQ(heard(), 0);
+    user->Music = true;
+    sound->SetMusicVolume(1);
+    EXPECT_NEAR(heard(), 0.25, 1e-6) << "as loud as before";
+}
+
 TEST_F(SoundTest, PlaylistGoesRoundForEver) {
     sound->playOnStart = true;
     sound->fadeDuration = 0.1f;

@@ -46,6 +46,7 @@ void SceneManage::UnloadLastScene() {
     if (scenes->count() < 2) return;
     if (mainCam) scenes->moveTo(mainCam, 0);
     scenes->unloadLast();
+    if (VoiceSceneHooks* hooks = voice()) hooks->NotifyGameSceneLeft();
     if (scenes->activeName() != SocialNetworkSceneName) return;
     if (UIRootObject) UIRootObject->setActive(true);
     if (UiManager* panels = UiManager::Instance()) panels->ShowPanel(PanelType::PanelMainMenu20, true, 1);

@@ -5,12 +5,14 @@
 
 #include <QCoro/QCoroTask>
 
-//! What scene changes tell the voice rooms, so that talking goes on across them.
+//! What scene changes tell the voice rooms, so that talking goes on from a room to its table, and no longer.
 class VoiceSceneHooks {
 public:
     virtual ~VoiceSceneHooks() = default;
     virtual void PrepareForGameSceneLoad() = 0;
     virtual void NotifyGameSceneActivated() = 0;
+    //! The table is gone, and with it the reason to talk.
+    virtual void NotifyGameSceneLeft() = 0;
 };
 
 //! Loads a game's scene on top of the lobby and brings the lobby back afterwards.

@@ -10,13 +10,18 @@
 
 static int s_selected = 0;
 
+LanguageChange& LanguageChange::instance() {
+    static LanguageChange change;
+    return change;
+}
+
 QStringList VelkLocalization::locales() { return {"فارسی", "English"}; }
 int VelkLocalization::selectedLocale() { return s_selected; }
 
 void VelkLocalization::SetLanguage(int index) {
     Q_ASSERT(index >= 0 && index < locales().size());
-    s_selected = index;
     if (VelkManager* root = VelkManager::Instance()) root->SelectedLanguageByUser = index;
+    if (std::exchange(s_selected, index) != index) emit LanguageChange::instance().happened();
 }
 
 static const QJsonObject& table(const QString& name) {
@@ -29,10 +34,22 @@ static const QJsonObject& table(const QString& name) {
     return *loaded.insert(name, entries);
 }
 
-QString VelkLocalization::Translate(const QString& tabelName, const QString& entityText) {
-    const QJsonArray texts = table(tabelName).value(entityText).toArray();
+static QString chosen(const QJsonValue& entry) {
+    const QJsonArray texts = entry.toArray();
     const QString text = texts.at(s_selected).toString();
     return text.isEmpty() ? texts.at(0).toString() : text;
+}
+
+QString VelkLocalization::Translate(const QString& tabelName, const QString& entityText) {
+    return chosen(table(tabelName).value(entityText));
+}
+
+QVariantMap VelkLocalization::texts(const QString& tabelName) {
+    const QJsonObject& entries = table(tabelName);
+    QVariantMap texts;
+    for (auto entry = entries.begin(); entry != entries.end(); ++entry)
+        texts.insert(entry.key(), chosen(entry.value()));
+    return texts;
 }
 
 QString VelkLocalization::TranslateText(const QString& tabelName, const QString& entityText) const {

@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/GameAnalyticsSdk.h"
+#include "Core/App/AppDevice.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Log/StackTrace.h"
 #include "Host/Motion/Tween.h"
@@ -36,6 +37,7 @@ void VelkManager::onCreated() {
     }
     s_instance = this;
     object()->survivesSceneLoads = true;
+    appDevice().screen->keepAwake(true);
     if (m_mainCamera && SceneManage)
         SceneManage->mainCam = m_mainCamera.data();
     else
@@ -48,6 +50,9 @@ void VelkManager::onCreated() {
     GameAnalyticsStart();
     if (auto* loop = host::FrameLoop::instance()) loop->setTargetFrameRate(-1);
 }
+
+// In the background nobody looks at the app
+void VelkManager::onPause(bool paused) { appDevice().screen->keepAwake(!paused); }
 
 void VelkManager::fail(const QString& text) {
     VelkLog::Error(text);

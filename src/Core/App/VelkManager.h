@@ -80,6 +80,7 @@ signals:
 
 protected:
     void onCreated() override;
+    void onPause(bool paused) override;
     void onQuit() override;
     void onDestroyed() override;
 

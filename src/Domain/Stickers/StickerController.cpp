@@ -518,8 +518,10 @@ StickerController::Cards StickerController::UsableFavorites() const {
     return usable;
 }
 
+QVariantList StickerController::favorites() const { return shown(UsableFavorites()); }
+
 QVariantList StickerController::quickBar() const {
-    return shown(UsableFavorites()).mid(0, StickerLimits::MaxUsableFavorites);
+    return favorites().mid(0, StickerLimits::MaxUsableFavorites);
 }
 
 void StickerController::ReportFailure(const ApiOutcome& result) {

@@ -34,7 +34,8 @@ class StickerController : public host::SceneComponent, public IHardwareBackHandl
     Q_PROPERTY(QString title READ title NOTIFY changed)
     //! The chosen tab's stickers: id, url, usable.
     Q_PROPERTY(QVariantList stickers MEMBER m_stickers NOTIFY stickersChanged)
-    //! The usable favourites of the quick bar.
+    //! All usable favourites; the quick bar has places for the first ones.
+    Q_PROPERTY(QVariantList favorites READ favorites NOTIFY OnFavoritesChanged)
     Q_PROPERTY(QVariantList quickBar READ quickBar NOTIFY OnFavoritesChanged)
     //! The chosen pack's id, name, price and unit while it can be bought; else empty.
     Q_PROPERTY(QVariantMap offer READ offer NOTIFY changed)
@@ -144,6 +145,7 @@ private:
     bool isCurrent(int load) const { return isShown() && load == m_load; }
     bool isLoading() const { return m_isBusy || m_isTabLoading; }
     QString title() const;
+    QVariantList favorites() const;
     QVariantList quickBar() const;
     QVariantMap offer() const;
     //! Nothing of a former user stays.

@@ -11,6 +11,7 @@ SceneObject {
     required property string mode
 
     function open() { stickers.OpenPanel(); }
+    function close() { stickers.ClosePanel(); }
 
     objectName: "stickerPanel"
     anchors.fill: parent
@@ -85,6 +86,9 @@ SceneObject {
                 readonly property var favouriteCards: stickers.quickBar
                 readonly property bool quick: history && stickers.quickBar.length > 0
                 readonly property real shown: history ? 1330 : 1270
+                //! The grid shows the favourites that the bar has no place for, and those that it has.
+                property bool allFavourites: false
+                readonly property var listed: quick && allFavourites ? stickers.favorites : stickers.stickers
                 readonly property bool forSale: stickers.offer.id !== undefined
 
                 width: parent.width
@@ -193,11 +197,23 @@ SceneObject {
                         }
                     }
                 }
+                Button {
+                    objectName: "allFavourites"
+                    visible: body.quick && stickers.favorites.length > stickers.quickBar.length
+                    x: 40
+                    y: 196
+                    width: 300
+                    height: 96
+                    size: Theme.secondarySize
+                    style: body.allFavourites ? Theme.Turquoise : Theme.Night
+                    text: body.allFavourites ? "تاریخچه" : "همه (" + stickers.favorites.length + ")"
+                    onClicked: body.allFavourites = !body.allFavourites
+                }
                 Heading {
                     visible: body.quick
                     anchors { right: parent.right; rightMargin: 40 }
                     y: 510
-                    text: stickers.title
+                    text: body.allFavourites ? "همه‌ی علاقه‌مندی‌ها" : stickers.title
                     size: Theme.sectionSize
                     color: Theme.ivory
                 }
@@ -212,7 +228,7 @@ SceneObject {
                     layoutDirection: Qt.RightToLeft
                     clip: true
                     bottomMargin: 24
-                    model: stickers.stickers
+                    model: body.listed
                     delegate: Item {
                         required property var modelData
                         width: 252
@@ -221,7 +237,7 @@ SceneObject {
                     }
                 }
                 Label {
-                    readonly property bool none: stickers.stickers.length === 0 && !stickers.loading
+                    readonly property bool none: body.listed.length === 0 && !stickers.loading
                     visible: none
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 760

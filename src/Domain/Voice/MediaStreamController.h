@@ -82,6 +82,7 @@ public:
 
     void PrepareForGameSceneLoad() override;
     void NotifyGameSceneActivated() override;
+    void NotifyGameSceneLeft() override { EnsureLeft(); }
 
     // Settings
     qint64 roomId = 0;

@@ -117,9 +117,20 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             BackgamonLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "مهره‌ی تنها را می‌زنند؛ دو مهره کنار هم خانه را می‌بندند.",
+                    "تا «پایان نوبت» را نزده‌ای، می‌توانی حرکتت را برگردانی.",
+                    "جفت که بیاید، چهار بار حرکت داری.",
+                    "مهره‌ی زده‌شده باید اول برگردد؛ تا آن وقت بقیه تکان نمی‌خورند.",
+                    "اگر حریف هیچ مهره‌ای بیرون نبرده باشد، بردنت «مارس» است و امتیاز بیشتری دارد."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/backgammon"
+                tip: tips.tip
             }
         }
         VictoryPage { white: white; black: black; near: scene.near; points: table.points; network: network }

@@ -38,7 +38,7 @@ void backgamon_network::SendReadyToServer() {
 
 void backgamon_network::askForState() {
     m_joined = false; // the next message tells everything, dice included
-    GameNetwork::askForState();
+    sendReady(TodoEnum::Backgammon_ReadyFromClient, StateEnum::Backgammon_InGame);
 }
 
 void backgamon_network::SendDiceRequest() {
@@ -181,9 +181,10 @@ void backgamon_network::move(const Action& action) {
 void backgamon_network::done(const Action& action, const TurnObject& turn) {
     Check_TurnPanel();
     takeClock(turn);
-    const bool comesLate = !m_joined;
+    const bool comesLate = !m_joined || action.DouveCoefficient;
     reconcile(action);
     takeStates(action);
+    if (action.DouveCoefficient) takeMatch(action);
     backgamon_dicemanager& dice = *head().DiceManager;
     // After a lost connection a whole turn may pass within a few frames
     dice.StopRolling();
@@ -195,9 +196,19 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     if (!comesLate) return;
     // The turn may be under way, and may be the user's, after a restart
     Update_Dices(action);
-    if (dice.Active_Dices.empty()) return;
+    const bool isPlayed = action.DoneActivity == true;
+    if (dice.Active_Dices.empty() && !isPlayed) return;
     endChoices();
-    dice.Check_Dice_Mode();
+    if (!dice.Active_Dices.empty()) dice.Check_Dice_Mode();
+    dice.set(dice.Button_Done, isPlayed && head().IsOwnTurn());
+    dice.set(dice.Button_Undo, action.UndoActivity == true && head().IsOwnTurn());
+}
+
+void backgamon_network::takeMatch(const Action& action) {
+    takeScores(action);
+    head().players[0]->AddScore(Player_0_Score);
+    head().players[1]->AddScore(Player_1_Score);
+    head().panel_douve->Restore(*action.DouveCoefficient, action.DouveTurn);
 }
 
 void backgamon_network::undo(const Action& action) {

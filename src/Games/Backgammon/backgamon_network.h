@@ -27,6 +27,8 @@ public:
     void AcceptDouve();
     void RejectDouve();
 
+    void askForState() override;
+
     int Turn = 0;
     int DiceValue_0 = 1, DiceValue_1 = 1;
     Backgamon::NutState Player_0_state = Backgamon::InBoard, Player_1_state = Backgamon::InBoard;
@@ -39,7 +41,6 @@ public:
 protected:
     void HandelData(const ObjectForSend& message) override;
     bool isBusy() const override;
-    void askForState() override;
 
 private:
     static Action request();
@@ -66,6 +67,8 @@ private:
     void reconcile(const Action& action);
     //! The first news of a game that has been going on for a while.
     void joinLate(const Action& action);
+    //! Score and cube, which only the answer to `askForState` tells.
+    void takeMatch(const Action& action);
     void Update_Dices(const Action& action);
     void showBotMove(const Action& action);
 

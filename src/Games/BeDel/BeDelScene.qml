@@ -101,9 +101,19 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             BedelLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "در بی‌دل امتیاز کمتر بهتر است.",
+                    "بی‌بی پیک به‌تنهایی سیزده امتیاز دارد؛ مواظبش باش.",
+                    "وقتی از خال زمین نداری، بهترین وقت رد کردن دل است.",
+                    "پیش از شروع، سه برگی را بده که بیشتر از همه به دردسرت می‌اندازد."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/bedel"
+                tip: tips.tip
             }
         }
     }

@@ -37,6 +37,15 @@ SceneObject {
                 otherName: table.isViewer ? "تیم ۲" : "آن‌ها"
                 onClicked: waiting.OpenPanel()
             }
+            NumberLabel {
+                objectName: "target"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 138
+                visible: table.rounds > 0
+                value: "بازی تا " + table.rounds + " امتیاز"
+                size: Theme.captionSize
+                color: Theme.lilac
+            }
             CardTable { x: 70; y: page.tableTop; height: page.tableHeight }
 
             SceneObject {
@@ -173,9 +182,20 @@ SceneObject {
                 id: loading
                 stepTime: 0.4
             }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "یارت روبه‌رویت نشسته است؛ دستی را که او می‌برد، با حکم نبُر.",
+                    "برگ‌های حکم را بشمار: سیزده تا بیشتر نیست.",
+                    "تیمی که زودتر هفت دست ببرد، برنده‌ی راند است.",
+                    "بردن هفت دست بدون باختن حتی یکی، «کُت» است و امتیاز بیشتری دارد.",
+                    "از خال زمین نداری؟ هر برگی آزاد است؛ حتی حکم."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/hokm"
+                tip: tips.tip
             }
         }
     }

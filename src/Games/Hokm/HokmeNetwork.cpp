@@ -55,7 +55,12 @@ void HokmeNetwork::GetHistoryRequest() const {
 void HokmeNetwork::WatchGame() {
     IsRestart = true;
     head().set(head().PanelBlocker, true);
-    sendStateRequest(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
+    askForState();
+}
+
+void HokmeNetwork::askForState() {
+    if (!head().isViewer()) return SendReady();
+    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
 }
 
 // News
@@ -361,6 +366,7 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
     team_1_dast = action.DastTeam1.value_or(team_1_dast);
     team_2_dast = action.DastTeam2.value_or(team_2_dast);
     setwinner = -1; // nobody is to play any more
+    head().menu->CreateMatch(action.Histories);
     if (action.Cardindex && HokmeLogic::IsCard(*action.Cardindex)) {
         Cardindex = *action.Cardindex;
         playConfirmedCard();

@@ -28,6 +28,7 @@ public:
     void GetHistoryRequest() const;
     //! The user joins a running game to watch it.
     void WatchGame();
+    void askForState() override;
 
     //! The table has gathered a trick.
     void OnTrickTaken();

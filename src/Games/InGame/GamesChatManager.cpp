@@ -142,7 +142,8 @@ void GamesChatManager::SendMessage(const Message& message) {
     AppendChatMessageToUi(message, isMine);
     // Who sits at the table speaks there; the others need a notice to be heard
     const int chair = ResolveChairNumber(message.SenderId);
-    const bool isSeen = chair >= 0 && !StickerMessage::ofChair(chair).empty();
+    const bool isSeen =
+        chair >= 0 && std::ranges::any_of(StickerMessage::ofChair(chair), &StickerMessage::isInSight);
     if (gameschatnotification && !isSeen) gameschatnotification->CreateNotif(message);
     if (!isMine && !m_isOpen) set(m_unread, m_unread + 1);
 }

@@ -24,6 +24,7 @@ SceneObject {
         property: "holdsPage"
         value: true
     }
+    GamePlayTimedAnalytics {}
     MenuInGamePanel { id: menu }
     // Below the buttons: the way out stays open
     ReconnectOverlay {}
@@ -76,6 +77,9 @@ SceneObject {
     }
     Column {
         id: noticeColumn
+        // Over whatever covers the seats
+        parent: panel.parent
+        z: 1
         anchors.horizontalCenter: parent.horizontalCenter
         // Over the upper player's plate rather than the board
         y: 128

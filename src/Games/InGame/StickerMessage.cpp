@@ -1,7 +1,10 @@
 #include "Games/InGame/StickerMessage.h"
 
+#include "Host/Input/Input.h"
 #include "Host/Layout/TextTools.h"
 #include "Host/Scene/Scenes.h"
+
+#include <QQuickWindow>
 
 void StickerMessage::onStarted() {
     if (!m_intro.isRunning()) object()->setActive(false);
@@ -27,6 +30,24 @@ host::Routine StickerMessage::intro() {
     co_await host::tween::scale(object(), 1, 0.5).ease(Defult_Ease).start();
     co_await host::seconds(2);
     co_await host::tween::scale(object(), 0, 0.25).ease(host::Ease::Flash).start();
+}
+
+bool StickerMessage::isInSight() const {
+    const QQuickItem* seat = object()->parentItem();
+    const host::Input* input = host::Input::instance();
+    if (!seat || !seat->isVisible() || !input->window()) return false;
+    const QSizeF window = input->window()->size();
+    // What is as large as a page, and not only there to take touches
+    const auto covers = [&](const QQuickItem* item) {
+        const QRectF area = item->mapRectToScene(item->boundingRect());
+        return item->flags().testFlag(QQuickItem::ItemHasContents) && item->opacity() > 0 &&
+               area.width() * area.height() > 0.75 * window.width() * window.height();
+    };
+    for (const QQuickItem* item : input->itemsAt(seat->mapToScene({seat->width() / 2, seat->height() / 2}))) {
+        if (item == seat || item->isAncestorOf(seat)) return true;
+        if (covers(item)) return false;
+    }
+    return true;
 }
 
 QString StickerMessage::TrimPreview(const QString& body, int limit) {

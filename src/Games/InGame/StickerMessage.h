@@ -19,6 +19,8 @@ public:
     void StartShow(const QString& sticker);
     void StartShowText(const QString& body);
     void StopShow() { object()->setActive(false); }
+    //! Whether the seat can be seen: no page lies over it.
+    bool isInSight() const;
     static QString TrimPreview(const QString& body, int limit);
 
     //! All bubbles of a chair in the loaded scenes.

@@ -18,6 +18,8 @@
 #include <algorithm>
 
 static const QColor gold(255, 215, 0);
+//! In seconds. What a shorter one has held back comes by itself.
+static constexpr double longCut = 5;
 
 static QString codeName(const ObjectForSend& message) {
     const char* name = QMetaEnum::fromType<ObjectForSend::TodoEnum>().valueToKey(message.todo);
@@ -32,6 +34,7 @@ void GameNetwork::onShown() {
     if (!Network::SocketService::IsInitialized()) return;
     auto& service = Network::SocketService::Instance();
     connect(&service, &Network::SocketService::OnReconnectFailed, this, &GameNetwork::onConnectionGivenUp);
+    connect(&service, &Network::SocketService::OnReliableMessagesDropped, this, &GameNetwork::onRequestsLost);
     connect(&service.State(), &Network::SocketState::OnStateChanged, this, &GameNetwork::onConnectionChanged);
     onConnectionChanged(); // it may be away already
 }
@@ -56,9 +59,23 @@ void GameNetwork::onConnectionChanged() {
     const bool isOnline = Network::SocketService::Instance().State().IsAuthenticated();
     if (!isOnline && m_awaySince < 0) m_awaySince = now;
     if (!isOnline || m_awaySince < 0 || m_isOver) return;
-    constexpr double longCut = 5; // what a shorter one has held back comes by itself
-    if (now - std::exchange(m_awaySince, -1) > longCut) askForState();
+    const bool wasLong = now - std::exchange(m_awaySince, -1) > longCut;
+    if (std::exchange(m_isOutdated, false) || wasLong) askForState();
     host::detach(findGame(), QStringLiteral("game after a lost connection"));
+}
+
+void GameNetwork::onRequestsLost(const Network::ReliableDropReport& report) {
+    using Reason = Network::ReliableDropReason;
+    const auto room = Table::room();
+    // The last two come with an end that the user sees anyway
+    if (!room || !Table::isOnline(*room) || m_isOver || report.Reason == Reason::Logout ||
+        report.Reason == Reason::FinalReconnectFailure)
+        return;
+    const bool isOnline = Network::SocketService::Instance().State().IsAuthenticated();
+    // Of many that wait for a connection one after the other may be given up
+    if (!std::exchange(m_isOutdated, !isOnline))
+        PopupManager::Instance()->ShowWarningToast(QStringLiteral("بخشی از پیام‌ها به سرور نرسید"));
+    if (isOnline) askForState();
 }
 
 QCoro::Task<> GameNetwork::findGame() {
@@ -81,10 +98,6 @@ QCoro::Task<> GameNetwork::findGame() {
         if (decision != Decision::Retry) co_return;
         co_await whileAlive(this, host::delay(std::chrono::seconds(2)));
     }
-}
-
-void GameNetwork::askForState() {
-    if (m_stateRequest) post(*m_stateRequest);
 }
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
@@ -151,12 +164,12 @@ QList<GameResult> GameNetwork::takeResults(const ObjectForSend& message, Ending 
     return results;
 }
 
-void GameNetwork::sendReady(TodoEnum code, StateEnum state) {
+void GameNetwork::sendReady(TodoEnum code, StateEnum state) const {
     const auto room = Table::room();
     const auto user = Table::ownUser();
     if (room && user)
-        sendStateRequest(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId},
-                         User{.Id = user->Id});
+        send(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId},
+             User{.Id = user->Id});
 }
 
 void GameNetwork::post(const ObjectForSend& message) const {

@@ -12,6 +12,10 @@
 #include <functional>
 #include <stdexcept>
 
+namespace Network {
+struct ReliableDropReport;
+}
+
 //! Base of the component that connects a game's table to the server. While it is enabled it is handed every
 //! message, one a frame. Offline games disable it.
 //!
@@ -30,6 +34,9 @@ public:
 
     //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
     void ProcessMessage(const ObjectForSend& message);
+    //! Asks the server how the game stands, for players and watchers alike: the user has come back, or news or
+    //! requests may have been lost.
+    virtual void askForState() = 0;
 
 signals:
     void over();
@@ -57,8 +64,6 @@ protected:
     //! Whether the table still moves for the last message. The next one waits for that: what it asks for
     //! might get lost otherwise, when somebody plays fast or the connection stalls.
     virtual bool isBusy() const { return false; }
-    //! The connection was away for long, and news may have been lost: asks once more what was asked last.
-    virtual void askForState();
     void onCreated() override;
     void onShown() override;
     void onHidden() override;
@@ -89,14 +94,8 @@ protected:
         post(envelope(code, state, payloads...));
     }
 
-    //! Sends what the server answers with the state of the table.
-    template <class... Payloads>
-    void sendStateRequest(TodoEnum code, StateEnum state, const Payloads&... payloads) {
-        m_stateRequest = envelope(code, state, payloads...);
-        post(*m_stateRequest);
-    }
     //! Tells the server that the user sees the table. While the game runs the answer is its state.
-    void sendReady(TodoEnum code, StateEnum state);
+    void sendReady(TodoEnum code, StateEnum state) const;
 
     void post(const ObjectForSend& message) const;
 
@@ -112,12 +111,14 @@ private:
     //! The connection is lost for good: nobody stays at a table where nothing moves any more.
     void onConnectionGivenUp();
     void onConnectionChanged();
+    //! What the user wanted has not reached the server.
+    void onRequestsLost(const Network::ReliableDropReport& report);
     //! After a lost connection: leaves when the server no longer knows the game.
     QCoro::Task<> findGame();
     static void logDeserializeError(const ObjectForSend& packet, const std::exception& error);
 
-    std::optional<ObjectForSend> m_stateRequest; //!< as it was last sent
     QString m_endReason;
     double m_awaySince = -1; //!< in monotonic seconds; negative with a connection
+    bool m_isOutdated = false; //!< requests were lost: the state is to be asked for once there is a connection
     bool m_isOver = false;
 };

@@ -9,6 +9,9 @@ Item {
     required property GameLoading loading
     //! The game's own picture, until the server's icon is there.
     required property string picture
+    //! How far it is, in words; empty where the bar says enough.
+    property alias progress: progressText.text
+    //! Something to read meanwhile.
     property alias tip: tipText.text
 
     anchors.fill: parent
@@ -37,11 +40,17 @@ Item {
         value: page.loading.value / page.loading.maximum
     }
     Label {
+        id: progressText
+        anchors { top: bar.bottom; topMargin: 20; horizontalCenter: parent.horizontalCenter }
+        color: Theme.lilac
+    }
+    Label {
         id: tipText
-        anchors { top: bar.bottom; topMargin: 48; horizontalCenter: parent.horizontalCenter }
+        objectName: "tip"
+        anchors { top: progressText.text ? progressText.bottom : bar.bottom; topMargin: 40; horizontalCenter: parent.horizontalCenter }
         width: 860
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
-        color: Theme.lilac
+        color: Theme.ivory
     }
 }

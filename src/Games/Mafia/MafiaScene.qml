@@ -121,10 +121,20 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             MafiaLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "خوب گوش کن؛ کسی که زیاد عجله دارد، شاید چیزی پنهان می‌کند.",
+                    "پدرخوانده در استعلام بی‌گناه دیده می‌شود.",
+                    "نقشت را زود نگو؛ مافیا هم گوش می‌دهد.",
+                    "وقتی نوبتت نیست، صدایت به کسی نمی‌رسد."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/mafia"
-                tip: Theme.persianNumbers(Math.floor(loading.value)) + "٪"
+                tip: tips.tip
+                progress: Theme.persianNumbers(Math.floor(loading.value)) + "٪"
             }
         }
         InGamePanel {

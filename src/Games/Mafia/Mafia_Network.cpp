@@ -331,6 +331,9 @@ void Mafia_Network::inquiryResult() {
         table().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
                                                           outcome->CitizenDeadsCount, 9);
         table().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
+    } else if (outcome) {
+        table().panelTargetResult->ShowPopularPanel(u"نتیجه استعلام"_s, u"رأی‌ها کافی نبود و استعلام گرفته نشد"_s,
+                                                    {}, 4);
     }
     startCountdown(turnObject);
 }

@@ -39,6 +39,7 @@ public:
     void PostToServer_ChangeNegotiatorEffect(quint8 actor, quint8 effect);
     void PostToServer_GetPlayersRole();
     void PostToServer_GetPlayersReadyForStartGame();
+    void askForState() override;
     //! Ends the own speech; nobody else's.
     void skipTurn();
 

@@ -39,6 +39,13 @@ void Mafia_Network::PostToServer_GetPlayersReadyForStartGame() {
     if (mayAsk()) sendReady(Mafia_Client_ReadyToStart, StateEnum::Mafia_InGame);
 }
 
+void Mafia_Network::askForState() {
+    if (HasPhase() && mayAsk())
+        PostToServer_GetPlayersReadyForStartGame();
+    else
+        PostToServer_GetPlayersRole();
+}
+
 void Mafia_Network::PostToServer_EndPlayerTurn(quint8) { ask(Mafia_Client_EndTalkTurnedPlayer, request()); }
 
 void Mafia_Network::PostToServer_MicrophoneActivity(quint8, bool open) {

@@ -13,7 +13,11 @@ static MenschManager& head() { return *MenschManager::head; }
 // Requests
 
 void MenschNetwork::SendReady() {
-    if (!head().isViewer()) sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame);
+    if (!head().isViewer()) askForState();
+}
+
+void MenschNetwork::askForState() {
+    sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame);
 }
 
 MenschNetwork::Action MenschNetwork::request() const {

@@ -17,6 +17,8 @@ public:
     void SendDiceRequest();
     void SenkNutMoveRequest(int NutIndex);
 
+    void askForState() override;
+
     int TimerLengthTime = 0;                 //!< length of the turn in milliseconds
     int ExtraTime = 0;                       //!< milliseconds that the clock shows beyond that
     DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock

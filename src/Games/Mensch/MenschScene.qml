@@ -100,9 +100,19 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             MenschLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "مهره فقط با شش وارد بازی می‌شود.",
+                    "شش که بیاید، یک بار دیگر هم تاس می‌ریزی.",
+                    "اگر روی مهره‌ی حریف بنشینی، به خانه‌ی اولش برمی‌گردد.",
+                    "چهار خانه‌ی آخر فقط مال خودت است؛ آنجا کسی تو را نمی‌زند."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/mensch"
+                tip: tips.tip
             }
         }
     }

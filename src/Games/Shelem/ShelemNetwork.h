@@ -19,6 +19,7 @@ public:
     using ShelemAction = gamelogic::ShelemAction;
     using CardType = gamelogic::ShelemCard::CardType;
     using GameNetwork::GameNetwork;
+    void askForState() override {} // its server cannot be lost
 
     void PostToServer_ReadyForGame();
     //! 0 passes.

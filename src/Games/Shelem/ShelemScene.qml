@@ -116,10 +116,20 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             ShelemUILoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "جوکر همیشه حکم است و از آس حکم هم قوی‌تر.",
+                    "خال اولین برگی که حاکم بازی کند، حکم است.",
+                    "پنج‌ها، ده‌ها، آس‌ها و جوکرها امتیاز دارند؛ راحت از دستشان نده.",
+                    "بیشتر از توانت نخوان: اگر به عددت نرسی، همان‌قدر کم می‌شود."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/shelem"
-                tip: Theme.persianNumbers(Math.floor(loading.value) + "%")
+                tip: tips.tip
+                progress: Theme.persianNumbers(Math.floor(loading.value) + "%")
             }
         }
     }

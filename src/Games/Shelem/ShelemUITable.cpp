@@ -45,7 +45,9 @@ void ShelemUITable::MoveToTable(ShelemUICard* card) {
         return;
     }
     // Others turn their card over before they lay it down
-    card->hand->Remove(card);
+    CardHand* hand = card->player->hand;
+    hand->Remove(card);
+    hand->Arrange();
     host::SceneObject* item = card->object();
     item->setZ(GameCard::FlyingHeight);
     const host::Axis axis = place == 2 ? host::Axis::Y : host::Axis::X;

@@ -10,8 +10,11 @@
 static SnakeAndLaddersManager& head() { return *SnakeAndLaddersManager::Head; }
 
 void SnakeAndLaddersNetwork::SendReadyToServer() {
-    if (!head().isViewer())
-        sendReady(TodoEnum::SnakesAndLadders_ReadyFromClient, StateEnum::SnakesAndLadders_InGame);
+    if (!head().isViewer()) askForState();
+}
+
+void SnakeAndLaddersNetwork::askForState() {
+    sendReady(TodoEnum::SnakesAndLadders_ReadyFromClient, StateEnum::SnakesAndLadders_InGame);
 }
 
 void SnakeAndLaddersNetwork::SendDiceRequest() {

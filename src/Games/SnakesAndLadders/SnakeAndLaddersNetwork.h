@@ -12,9 +12,10 @@ public:
     using Action = gamelogic::SnakeAndLaddersAction;
     using GameNetwork::GameNetwork;
 
-    // Those who watch send neither
+    // Those who watch send neither of the first two
     void SendReadyToServer();
     void SendDiceRequest();
+    void askForState() override;
 
     int TimeToPlay = 0;                      //!< length of the turn in milliseconds
     int ExtraTime = 0;                       //!< milliseconds before a turn's time begins to run out

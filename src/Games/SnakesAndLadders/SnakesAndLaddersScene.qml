@@ -86,9 +86,19 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             SnakeAndLaddersLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "گذشتن از روی سر مار خطری ندارد؛ فقط رویش نایست.",
+                    "برای بردن باید درست روی خانه‌ی آخر بنشینی.",
+                    "پای هر نردبان که بایستی، یک‌راست بالا می‌روی.",
+                    "مار و نردبان برای همه یکی است؛ تا خانه‌ی آخر امید هست."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/snakes"
+                tip: tips.tip
             }
         }
     }

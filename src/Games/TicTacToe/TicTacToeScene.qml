@@ -139,9 +139,19 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             TikTokToeLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "با مهره‌ی چهارم، قدیمی‌ترین مهره‌ات برداشته می‌شود.",
+                    "خانه‌ی وسط در چهار خط هست؛ جای خوبی برای شروع است.",
+                    "پیش از هر حرکت ببین کدام مهره‌ی حریف رفتنی است.",
+                    "برنده‌ی هر راند، راند بعد را شروع می‌کند."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/tictactoe"
+                tip: tips.tip
             }
         }
     }

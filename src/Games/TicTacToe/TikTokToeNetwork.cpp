@@ -30,8 +30,8 @@ void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
 }
 
 void TikTokToeNetwork::GetAllGameData() {
-    sendStateRequest(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
-                     Action{.RoomId = head().room()->Id});
+    send(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
+         Action{.RoomId = head().room()->Id});
 }
 
 // News
@@ -67,6 +67,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         takeClock(turnObject);
         takeState(action);
         ResiveAction(action, turn == Logic::O ? Logic::X : turn == Logic::X ? Logic::O : Logic::none);
+        head().SetScores(); // the first news of those who come back
         break;
     case TodoEnum::TicTacToe_UpdateGameState:
         takeClock(turnObject);

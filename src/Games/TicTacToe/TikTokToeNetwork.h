@@ -17,8 +17,8 @@ public:
     // Those who watch send neither of these
     void SendReadyToServer();
     void SendAction(int chairnumber, int cell);
-    //! Asks how the game stands.
     void GetAllGameData();
+    void askForState() override { GetAllGameData(); }
 
     quint8 turn = gamelogic::TikTokToeLogic::none;
     quint8 Player_1_Score = 0, Player_2_Score = 0; //!< of O and X

@@ -167,9 +167,19 @@ SceneObject {
             objectName: "LoadingPanel"
             anchors.fill: parent
             UnoLoading { id: loading }
+            GamesLoadingTipSystem {
+                id: tips
+                tips: [
+                    "برگ‌های رنگی را برای وقتی نگه دار که چیز دیگری نداری.",
+                    "روی «دو برگ» می‌توانی «دو برگ» دیگری بگذاری تا جریمه به نفر بعد برسد.",
+                    "رنگی را بخواه که بیشتر از همه در دست داری.",
+                    "حواست به کسی باشد که فقط یک برگ دارد."
+                ]
+            }
             LoadingPage {
                 loading: loading
                 picture: "games/uno"
+                tip: tips.tip
             }
         }
     }

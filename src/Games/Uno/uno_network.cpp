@@ -51,8 +51,7 @@ void uno_network::TakeCordOnTheTableRequest() {
 }
 
 void uno_network::GetGameStateFromServer() {
-    sendStateRequest(TodoEnum::Uno_ClientGetUpdateGame, StateEnum::Uno_InGameButDontNeedReciveData,
-                     request());
+    post(TodoEnum::Uno_ClientGetUpdateGame, request());
 }
 
 // News

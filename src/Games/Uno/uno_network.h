@@ -19,6 +19,7 @@ public:
     void SendMoveCard(int cardindex, int selectedtablecolor = -1);
     void TakeCordOnTheTableRequest();
     void GetGameStateFromServer();
+    void askForState() override { GetGameStateFromServer(); }
 
     int CardIndex = -1; //!< played last
     int Turn = 0;

@@ -1,6 +1,7 @@
 #include "Host/Device/DesktopAppState.h"
 #include "Host/Device/DesktopInfo.h"
 #include "Host/Device/DesktopNotifications.h"
+#include "Host/Device/DesktopScreenWake.h"
 #include "Host/Device/Device.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Log/Log.h"
@@ -53,7 +54,8 @@ Device desktopDevice(const AppIdentity& app) {
             std::make_shared<DesktopLinks>(),
             std::make_shared<DesktopNotifications>(dataRoot() + QStringLiteral("/notifications.json")),
             std::make_shared<DesktopClipboard>(),
-            std::make_shared<DesktopShareSheet>()};
+            std::make_shared<DesktopShareSheet>(),
+            std::make_shared<DesktopScreenWake>()};
 }
 
 } // namespace host

@@ -6,6 +6,7 @@
 #include "Host/Device/Links.h"
 #include "Host/Device/LocalNotifications.h"
 #include "Host/Device/Permissions.h"
+#include "Host/Device/ScreenWake.h"
 #include "Host/Device/ShareSheet.h"
 
 #include <memory>
@@ -21,6 +22,7 @@ struct Device {
     std::shared_ptr<LocalNotifications> notifications;
     std::shared_ptr<Clipboard> clipboard;
     std::shared_ptr<ShareSheet> shareSheet;
+    std::shared_ptr<ScreenWake> screen;
 };
 
 //! The services of a desktop computer. Needs the QGuiApplication. It has no share sheet and no market apps

@@ -102,6 +102,11 @@ protected:
     }
 };
 
+struct RecordingScreen : ScreenWake {
+    bool isAwake = false;
+    void keepAwake(bool awake) override { isAwake = awake; }
+};
+
 //! Services that do nothing but remember what they were asked, and answer what a test sets.
 struct RecordingDevice {
     std::shared_ptr<RecordingInfo> info = std::make_shared<RecordingInfo>();
@@ -111,8 +116,11 @@ struct RecordingDevice {
     std::shared_ptr<RecordingNotifications> notifications = std::make_shared<RecordingNotifications>();
     std::shared_ptr<RecordingClipboard> clipboard = std::make_shared<RecordingClipboard>();
     std::shared_ptr<RecordingShareSheet> shareSheet = std::make_shared<RecordingShareSheet>();
+    std::shared_ptr<RecordingScreen> screen = std::make_shared<RecordingScreen>();
 
-    Device device() const { return {info, state, permissions, links, notifications, clipboard, shareSheet}; }
+    Device device() const {
+        return {info, state, permissions, links, notifications, clipboard, shareSheet, screen};
+    }
 };
 
 } // namespace host

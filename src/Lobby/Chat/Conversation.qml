@@ -173,4 +173,9 @@ Item {
         }
     }
     StickerPanel { id: sheet; mode: "normal" }
+    Connections {
+        target: page.chat
+        // Whatever leads out of the conversation
+        function onChanged() { if (!page.chat.open) sheet.close(); }
+    }
 }

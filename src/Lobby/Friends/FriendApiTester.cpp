@@ -168,7 +168,7 @@ void FriendApiTester::addActions() {
     });
     addTest("Test POST Submit Report (Profile)", "TestSubmitReport", [this] {
         return make(there(_reportsApi)
-                        ->SubmitReportAsync(targetUserId, reportReasonCode, ReportSourceType::Profile, {},
+                        ->SubmitReportAsync(targetUserId, quint8(reportReasonCode), ReportSourceType::Profile, {},
                                             reportDescription),
                     "REPORT", [](const auto& result) {
                         const auto& answer = result.Value();

@@ -14,6 +14,8 @@ class FriendApiTester : public ApiHarness {
     Q_PROPERTY(qint64 requestId MEMBER requestId)
     Q_PROPERTY(QString searchQuery MEMBER searchQuery)
     Q_PROPERTY(QString friendsUsernameFilter MEMBER friendsUsernameFilter)
+    Q_PROPERTY(int reportReasonCode MEMBER reportReasonCode)
+    Q_PROPERTY(QString reportDescription MEMBER reportDescription)
 
 public:
     using ApiHarness::ApiHarness;
@@ -22,7 +24,7 @@ public:
     qint64 requestId = 0;
     QString searchQuery = QStringLiteral("ali");
     QString friendsUsernameFilter;
-    quint8 reportReasonCode = 1;
+    int reportReasonCode = 1; //!< a byte
     QString reportDescription = QStringLiteral("test report");
 
 protected:

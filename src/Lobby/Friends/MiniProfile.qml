@@ -95,16 +95,28 @@ SceneObject {
                     color: Theme.inkSoft
                     horizontalAlignment: Text.AlignHCenter
                 }
-                Label {
+                // However much somebody writes: the buttons stay on the screen
+                Flickable {
                     id: about
+                    objectName: "about"
+                    readonly property real rest: handle.y + handle.height + level.height + game.height + deeds.height + 160
                     x: 90
                     anchors.top: handle.bottom
                     anchors.topMargin: 14
                     width: parent.width - 180
-                    text: card.description || "هنوز چیزی ننوشته"
-                    color: card.description ? Theme.ink : Theme.inkSoft
-                    horizontalAlignment: Text.AlignHCenter
-                    wrapMode: Text.Wrap
+                    height: Math.min(contentHeight, Math.max(160, page.height - 400 - rest))
+                    contentHeight: words.height
+                    clip: true
+                    boundsBehavior: Flickable.StopAtBounds
+                    interactive: contentHeight > height
+                    Label {
+                        id: words
+                        width: parent.width
+                        text: card.description || "هنوز چیزی ننوشته"
+                        color: card.description ? Theme.ink : Theme.inkSoft
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.Wrap
+                    }
                 }
                 Item {
                     id: level

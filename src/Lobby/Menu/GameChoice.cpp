@@ -81,7 +81,7 @@ void PanelGameChoice::Click(bool online, int index) {
     const std::shared_ptr<Game> game = gameAt(online, index);
     if (game && game->State != quint8(1)) return tellWhyLocked(*game);
     if (!online) return playWithBots(game); // there are no rooms to choose from
-    if (!game || !root->userData->RoomDefaultsOf(game->Id) || !neighbours::isThere(PanelType::PanelRoom100))
+    if (!game || !PanelGameInfo::checkDefaults(*game) || !neighbours::isThere(PanelType::PanelRoom100))
         return;
     root->gamesManager->ActiveGame = game;
     game->room = Room::CreateRoom(*game, *root->userData);
@@ -99,7 +99,7 @@ void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<Game> game = gameAt(online, index);
     if (!online) return playWithBots(game);
-    if (!game || !root->userData->RoomDefaultsOf(game->Id) ||
+    if (!game || !PanelGameInfo::checkDefaults(*game) ||
         !neighbours::isThere(PanelType::PanelQuickMatch130) || !PanelGameInfo::checkOnline())
         return;
     root->gamesManager->ActiveGame = game;
@@ -118,6 +118,16 @@ void PanelGameRoom::show(int page) {
     if (m_page == page) return;
     m_page = page;
     emit pageChanged();
+}
+
+void PanelGameRoom::OpenPage() {
+    static constexpr PanelType pages[] = {PanelType::PanelRoom100, PanelType::PanelRunningGame110,
+                                          PanelType::PanelTutorial80, PanelType::Store};
+    if (!activeGame() || m_page < Rooms || m_page > Shop) return;
+    if (m_page == Help)
+        neighbours::showOnTop(pages[m_page]);
+    else
+        neighbours::show(pages[m_page]);
 }
 
 QString PanelGameRoom::name() const {

@@ -43,7 +43,7 @@ SceneObject {
                 width: group.width
                 opacity: modelData.locked ? 0.6 : 1
                 name: modelData.name
-                detail: [modelData.played, modelData.won].filter(text => text).join("  •  ")
+                detail: [modelData.level ? "سطح " + modelData.level : "", modelData.played, modelData.won].filter(text => text).join("  •  ")
                 picture: ServerPicture { width: 112; height: 112; path: row.modelData.icon }
                 action: row.modelData.locked ? lock : match
                 onClicked: choice.Click(group.online, index)

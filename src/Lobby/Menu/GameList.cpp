@@ -1,5 +1,6 @@
 #include "Lobby/Menu/GameList.h"
 
+#include "Core/App/VelkLocalization.h"
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 
@@ -64,6 +65,11 @@ std::optional<qint64> startCost(const UserData& data, const Game* game) {
 }
 
 QString gameTitle(const GameListForShow& entry) {
+    if (VelkLocalization::selectedLocale() != 0) {
+        const QString translated =
+            VelkLocalization::Translate(QStringLiteral("StingTabel"), entry.Name + QStringLiteral("GameName"));
+        if (!translated.isEmpty()) return translated;
+    }
     const QString persian = Helper::GetFarsiGameName(entry.Id);
     return persian.isEmpty() ? entry.Name : persian;
 }

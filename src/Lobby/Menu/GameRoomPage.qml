@@ -42,9 +42,20 @@ SceneObject {
         onSelected: (index) => [room.ShowRooms, room.ShowRunningGame, room.ShowHelp, room.ShowShpo][index]()
     }
     ComingSoon {
-        anchors { fill: parent; topMargin: 380 }
+        id: intro
+        anchors { fill: parent; topMargin: 380; bottomMargin: 200 }
         visible: room.page >= 0
+        text: ["با دیگران در یک اتاق بنشین و بازی کن.", "بازی‌های دیگران را تماشا کن.", "قانون‌های بازی را ورق بزن.", "سکه، الماس و بلیت بازی."][Math.max(0, room.page)]
         icon: ["ui/home", "ui/watch", "ui/help", "ui/shop"][Math.max(0, room.page)]
         title: ["اتاق‌ها", "بازی‌های در جریان", "راهنمای بازی", "فروشگاه بازی"][Math.max(0, room.page)]
+    }
+    Button {
+        objectName: "openGamePage"
+        visible: intro.visible
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 64 }
+        width: 560
+        text: "نشان بده"
+        style: Theme.Green
+        onClicked: room.OpenPage()
     }
 }

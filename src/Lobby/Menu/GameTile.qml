@@ -56,9 +56,9 @@ Item {
             anchors.verticalCenterOffset: tile.large ? -40 : -4
             sourceComponent: Chip {
                 readonly property var look: ({
-                    [GameList.ComingSoon]: ["به‌زودی", "ui/timer"],
-                    [GameList.InWork]: ["در حال ساخت", "ui/settings"]
-                }[tile.cover] ?? ["بسته", "ui/lock"])
+                    [GameList.ComingSoon]: [Words.menu.comingSoon, "ui/timer"],
+                    [GameList.InWork]: [Words.menu.inWork, "ui/settings"]
+                }[tile.cover] ?? [Words.menu.closed, "ui/lock"])
                 text: look[0]
                 icon: tile.large ? look[1] : ""
                 color: Theme.night900

@@ -82,7 +82,7 @@ SceneObject {
                 objectName: "rooms"
                 implicitHeight: 116
                 icon: "ui/friends"
-                text: "اتاق‌های بازی"
+                text: Words.menu.gameRooms
                 onClicked: icons.RoomsButtonClick()
                 Picture { width: 48; height: 48; source: "ui/forward"; tint: Theme.lilac }
             }

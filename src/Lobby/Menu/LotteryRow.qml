@@ -28,7 +28,7 @@ Item {
         }
         Heading {
             anchors { right: ticket.left; left: details.right; rightMargin: 12; leftMargin: 12; verticalCenter: ticket.verticalCenter }
-            text: "قرعه‌کشی"
+            text: Words.menu.lottery
             size: 38
             color: Theme.inkGold
         }
@@ -38,7 +38,7 @@ Item {
             anchors { left: play.right; leftMargin: 16; verticalCenter: ticket.verticalCenter }
             width: 190
             height: 108
-            text: "جزئیات"
+            text: Words.menu.details
             style: Theme.Ivory
             onClicked: row.panel.showLottoryPanelButtonClick()
         }
@@ -48,7 +48,7 @@ Item {
             anchors { left: parent.left; leftMargin: 20; verticalCenter: ticket.verticalCenter }
             width: 330
             height: 108
-            text: "بازی برای قرعه‌کشی"
+            text: Words.menu.playWithTicket
             style: Theme.Orange
             onClicked: row.panel.playLottoryButtonClick()
         }

@@ -35,11 +35,11 @@ Item {
 
         TabPage {
             id: leaderBoardPanel
-            FeaturePage { tab: "leaderboard"; icon: "ui/leaderboard"; title: "برترین‌ها" }
+            FeaturePage { tab: "leaderboard"; icon: "ui/leaderboard"; title: Words.menu.leaderboard }
         }
         TabPage {
             id: socialPanel
-            FeaturePage { id: social; tab: "social"; icon: "ui/friends"; title: "دوستان و گفتگو" }
+            FeaturePage { id: social; tab: "social"; icon: "ui/friends"; title: Words.menu.social }
         }
         TabPage {
             id: gamePanel
@@ -47,11 +47,11 @@ Item {
         }
         TabPage {
             id: shopPanel
-            FeaturePage { tab: "shop"; icon: "ui/shop"; title: "فروشگاه" }
+            FeaturePage { tab: "shop"; icon: "ui/shop"; title: Words.menu.shop }
         }
         TabPage {
             id: supportPanel
-            FeaturePage { tab: "support"; icon: "ui/support"; title: "پشتیبانی" }
+            FeaturePage { tab: "support"; icon: "ui/support"; title: Words.menu.support }
         }
     }
     // What scrolls disappears below the header
@@ -71,11 +71,11 @@ Item {
         // First at the right, while the first page is the leftmost
         readonly property int last: tabs.length - 1
         tabs: [
-            { icon: "ui/support", text: "پشتیبانی" },
-            { icon: "ui/shop", text: "فروشگاه" },
-            { icon: "ui/home", text: "بازی‌ها" },
-            { icon: "ui/friends", text: "دوستان" },
-            { icon: "ui/leaderboard", text: "برترین‌ها" }
+            { icon: "ui/support", text: Words.menu.support },
+            { icon: "ui/shop", text: Words.menu.shop },
+            { icon: "ui/home", text: Words.menu.games },
+            { icon: "ui/friends", text: Words.menu.friends },
+            { icon: "ui/leaderboard", text: Words.menu.leaderboard }
         ]
         counts: [0, 0, 0, social.count, 0]
         currentIndex: last - menu.panel.currentTab
@@ -84,16 +84,16 @@ Item {
     OverlayPage {
         objectName: "dailyRewardPanel"
         active: menu.panel.isDailyRewardOpen
-        title: "جایزه‌ی روزانه"
+        title: Words.menu.dailyReward
         onClosed: menu.panel.closeDailyReward()
-        ComingSoon { anchors.fill: parent; icon: "ui/gift"; title: "جایزه‌ی روزانه" }
+        ComingSoon { anchors.fill: parent; icon: "ui/gift"; title: Words.menu.dailyReward }
     }
     OverlayPage {
         objectName: "inboxPanel"
         active: menu.panel.isInboxOpen
-        title: "پیام‌ها"
+        title: Words.menu.inbox
         onClosed: menu.panel.closeInbox()
-        ComingSoon { anchors.fill: parent; icon: "ui/inbox"; title: "پیام‌ها" }
+        ComingSoon { anchors.fill: parent; icon: "ui/inbox"; title: Words.menu.inbox }
     }
     SideMenu {
         objectName: "sideMenu"

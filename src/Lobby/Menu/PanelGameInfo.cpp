@@ -61,12 +61,18 @@ void PanelGameInfo::readStatistics() {
     }
 }
 
+bool PanelGameInfo::checkDefaults(const Game& game) {
+    if (VelkManager::Instance()->userData->RoomDefaultsOf(game.Id)) return true;
+    PopupManager::Instance()->ShowErrorToast(QStringLiteral("تنظیمات این بازی از سرور نرسیده است"));
+    return false;
+}
+
 bool PanelGameInfo::startQuickMatch(bool forLottery) {
     const std::shared_ptr<Game> game = gameListForShow.gameOnline;
     VelkManager* root = VelkManager::Instance();
     // Without the panel nobody could leave the queue again
     if (!isPlayable(game) || !neighbours::isThere(PanelType::PanelQuickMatch130)) return false;
-    if (!root->userData->RoomDefaultsOf(game->Id)) return false;
+    if (!checkDefaults(*game)) return false;
     root->gamesManager->ActiveGame = game;
     game->room = Room::CreateRoom(*game, *root->userData);
     const auto chests = Helper::GetChestGameListFromGame(game.get(), root->userData->chestGame);

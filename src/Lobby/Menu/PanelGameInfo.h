@@ -35,6 +35,8 @@ public:
     void SetData(const GameListForShow& entry);
     //! Whether an online game can begin; if not, the user is told why.
     static bool checkOnline();
+    //! Says so when the server has told no room settings for the game: there is nothing to play with.
+    static bool checkDefaults(const Game& game);
 
     Q_INVOKABLE void OnlineButtonClick();
     Q_INVOKABLE void OfflineButtonClick();

@@ -48,63 +48,63 @@ Item {
                 objectName: "profile"
                 place: 0
                 icon: "ui/profile"
-                text: "پروفایل"
+                text: Words.menu.profile
                 onClicked: menu.panel.MenuItemProfileButtonClick()
             }
             Entry {
                 objectName: "inbox"
                 place: 1
                 icon: "ui/inbox"
-                text: "پیام‌ها"
+                text: Words.menu.inbox
                 onClicked: menu.panel.MenuItemInboxButtonClick()
             }
             Entry {
                 objectName: "store"
                 place: 2
                 icon: "ui/shop"
-                text: "فروشگاه"
+                text: Words.menu.shop
                 onClicked: menu.panel.MenuItemStoreButtonClick()
             }
             Entry {
                 objectName: "contact"
                 place: 3
                 icon: "ui/phone"
-                text: "تماس با ما"
+                text: Words.menu.contact
                 onClicked: menu.panel.MenuItemContactButtonClick()
             }
             Entry {
                 objectName: "support"
                 place: 4
                 icon: "ui/support"
-                text: "پشتیبانی"
+                text: Words.menu.support
                 onClicked: menu.panel.MenuItemSupportButtonClick()
             }
             Entry {
                 objectName: "share"
                 place: 5
                 icon: "ui/share"
-                text: "دعوت دوستان"
+                text: Words.menu.invite
                 onClicked: menu.panel.MenuItemShareButtonClick()
             }
             Entry {
                 objectName: "settings"
                 place: 6
                 icon: "ui/settings"
-                text: "تنظیمات"
+                text: Words.menu.settings
                 onClicked: menu.panel.MenuItemSettingButtonClick()
             }
             Entry {
                 objectName: "signIn"
                 place: 7
                 icon: "ui/unlock"
-                text: "ورود به حساب"
+                text: Words.menu.signIn
                 onClicked: menu.panel.MenuItemSignInButtonClick()
             }
             Entry {
                 objectName: "music"
                 place: 8
                 icon: checked ? "ui/music" : "ui/music-off"
-                text: "موسیقی"
+                text: Words.menu.music
                 isSwitch: true
                 checked: menu.panel.isMusicOn
                 onClicked: checked ? menu.panel.MenuItemMusicOffButtonClick() : menu.panel.MenuItemMusicOnButtonClick()
@@ -113,7 +113,7 @@ Item {
                 objectName: "sound"
                 place: 9
                 icon: checked ? "ui/sound-on" : "ui/sound-off"
-                text: "صداها"
+                text: Words.menu.sounds
                 isSwitch: true
                 checked: menu.panel.isSoundOn
                 onClicked: checked ? menu.panel.MenuItemSoundOffButtonClick() : menu.panel.MenuItemSoundOnButtonClick()
@@ -122,14 +122,14 @@ Item {
                 objectName: "reportBug"
                 place: 10
                 icon: "ui/bug"
-                text: "گزارش خطا"
+                text: Words.menu.reportBug
                 onClicked: menu.panel.MenuItemReportBugButtonClick()
             }
             Entry {
                 objectName: "exit"
                 place: 11
                 icon: "ui/exit"
-                text: "خروج"
+                text: Words.menu.exit
                 onClicked: menu.panel.MenuItemExitButtonClick()
             }
         }

@@ -43,4 +43,8 @@ SceneObject {
         view: Qt.resolvedUrl("Tutorial/Tutorial")
         panel: TutorialPanel { typePanel: PanelType.PanelTutorial80 }
     }
+    LobbyPanel {
+        view: Qt.resolvedUrl("Tutorial/Help")
+        panel: HelpPanel { typePanel: PanelType.Help }
+    }
 }

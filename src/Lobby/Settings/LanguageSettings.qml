@@ -66,7 +66,7 @@ Item {
     Ground { anchors.fill: parent }
     Picture { anchors.centerIn: art; width: 1000; height: 1000; source: "parts/glow-turquoise"; opacity: 0.7 }
     Header {
-        title: "زبان"
+        title: Words.menu.language
         onBack: page.panel.BackButtonClick()
     }
     Picture {

@@ -59,7 +59,7 @@ Item {
 
     Ground { anchors.fill: parent }
     Header {
-        title: "تنظیمات"
+        title: Words.menu.settings
         onBack: page.panel.BackButtonClick()
     }
     Grid {
@@ -70,10 +70,10 @@ Item {
         spacing: Theme.gutter
         layoutDirection: Qt.RightToLeft
 
-        Way { objectName: "sound"; text: "صدا و موسیقی"; picture: "settings/sound"; tone: "#6E45D6"; onClicked: page.panel.ShowPanelSound() }
-        Way { objectName: "language"; text: "زبان"; picture: "settings/language"; tone: "#D98413"; onClicked: page.panel.ShowPanelLanguage() }
-        Way { objectName: "help"; text: "راهنما"; picture: "settings/help"; tone: "#1A8F8C"; onClicked: page.panel.ShowPanelHelp() }
-        Way { objectName: "privacy"; text: "حریم خصوصی"; picture: "settings/privacy"; tone: "#2F73CF"; onClicked: page.panel.ShowPrivacyAndSecurity() }
+        Way { objectName: "sound"; text: Words.menu.soundAndMusic; picture: "settings/sound"; tone: "#6E45D6"; onClicked: page.panel.ShowPanelSound() }
+        Way { objectName: "language"; text: Words.menu.language; picture: "settings/language"; tone: "#D98413"; onClicked: page.panel.ShowPanelLanguage() }
+        Way { objectName: "help"; text: Words.menu.help; picture: "settings/help"; tone: "#1A8F8C"; onClicked: page.panel.ShowPanelHelp() }
+        Way { objectName: "privacy"; text: Words.menu.privacy; picture: "settings/privacy"; tone: "#2F73CF"; onClicked: page.panel.ShowPrivacyAndSecurity() }
     }
     NumberLabel {
         id: version

@@ -66,7 +66,7 @@ Item {
     }
     Picture { anchors.centerIn: drum; width: 1000; height: 1000; source: "parts/glow-violet" }
     Header {
-        title: "صدا و موسیقی"
+        title: Words.menu.soundAndMusic
         onBack: page.panel.BackButtonClick()
     }
     Picture {
@@ -101,7 +101,7 @@ Item {
             Line {
                 objectName: "music"
                 icon: checked ? "ui/music" : "ui/music-off"
-                text: "موسیقی"
+                text: Words.menu.music
                 tone: Theme.violet
                 checked: page.panel.music
                 onClicked: page.panel.music = !page.panel.music
@@ -109,7 +109,7 @@ Item {
             Line {
                 objectName: "soundEffect"
                 icon: checked ? "ui/sound-on" : "ui/sound-off"
-                text: "صداها"
+                text: Words.menu.sounds
                 tone: Theme.turquoise
                 checked: page.panel.soundEffect
                 onClicked: page.panel.soundEffect = !page.panel.soundEffect
@@ -123,7 +123,7 @@ Item {
         anchors { bottom: parent.bottom; bottomMargin: 72 }
         width: parent.width - 2 * Theme.margin
         height: 164
-        text: "ذخیره"
+        text: Words.menu.save
         icon: "ui/check"
         style: Theme.Green
         onClicked: {

@@ -31,6 +31,7 @@ Block {
         id: touch
         onClicked: button.clicked()
     }
+    DisabledButtonClick {}
     Item {
         id: words
 

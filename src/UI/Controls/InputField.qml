@@ -39,6 +39,15 @@ Item {
             selectByMouse: true
             clip: true
             onAccepted: field.accepted()
+            //! What is pasted may have several lines. Bindings of the text stay.
+            onTextChanged: {
+                const at = text.search(/[\n-\r\u0085\u2028\u2029]/);
+                if (at < 0) return;
+                const cursor = cursorPosition;
+                remove(at, at + 1);
+                insert(at, " ");
+                cursorPosition = cursor;
+            }
         }
         Label {
             visible: !input.text && !input.preeditText

@@ -33,7 +33,7 @@ Glass {
         horizontalAlignment: TextInput.AlignRight
         verticalAlignment: TextInput.AlignVCenter
         clip: true
-        onTextEdited: field.edited(text)
+        onTextEdited: field.edited(Theme.oneLine(text))
     }
     Label {
         visible: !input.text && !input.preeditText

@@ -55,8 +55,15 @@ float SoundManager::GetSoundVolume() const { return switchedVolume(&User::SoundE
 
 void SoundManager::SetMusicVolume(float volume) {
     defaultMusicVolume = volume;
-    if (musicSource) musicSource->setVolume(volume);
+    followSwitch();
 }
+
+//! The user, and with them the switch, may become known while music plays.
+void SoundManager::followSwitch() {
+    if (IsMusicPlaying() && !m_isFading) musicSource->setVolume(m_trackVolume * GetMusicVolume());
+}
+
+void SoundManager::onFrame() { followSwitch(); }
 
 void SoundManager::Play(SoundType type) {
     const auto found = soundMap.find(type);
@@ -88,6 +95,7 @@ void SoundManager::StopAllMusicCoroutines() {
     musicLoop.stop();
     fadeCoroutine.stop();
     musicLoop = fadeCoroutine = {};
+    m_isFading = false;
 }
 
 void SoundManager::PlayBackgroundMusic(MusicType type, bool withFade) {
@@ -129,6 +137,7 @@ void SoundManager::startTrack(const Track& track, bool withFade) {
 }
 
 void SoundManager::playNow(const Track& track, double volume) {
+    m_trackVolume = track.volume;
     musicSource->setClip(track.clip);
     musicSource->loop = track.loop;
     musicSource->setVolume(volume);
@@ -148,6 +157,7 @@ host::Routine SoundManager::fadeOut() {
 }
 
 host::Routine SoundManager::fade(std::function<double()> to) {
+    m_isFading = true;
     const double from = musicSource->volume();
     for (double elapsed = 0;;) {
         elapsed += host::FrameLoop::instance()->clock().deltaTime();
@@ -155,6 +165,7 @@ host::Routine SoundManager::fade(std::function<double()> to) {
         musicSource->setVolume(from + (to() - from) * elapsed / fadeDuration);
         co_await host::nextFrame();
     }
+    m_isFading = false;
     musicSource->setVolume(to());
 }
 

@@ -44,7 +44,7 @@ public:
     void PlayBackgroundMusicShuffle(MusicType type);
     Q_INVOKABLE void StopBackgroundMusic(bool withFade = true);
 
-    //! Takes effect at once, and counts for users without a switch of their own.
+    //! Counts for users without a switch of their own.
     void SetMusicVolume(float volume);
     void SetSoundVolume(float volume) { defaultSoundVolume = volume; }
     float GetMusicVolume() const;
@@ -66,6 +66,7 @@ public:
 protected:
     void onCreated() override;
     void onStarted() override;
+    void onFrame() override;
 
 private:
     //! What the music source is to play.
@@ -77,6 +78,7 @@ private:
     void loadMaps();
     void startEffect(const host::AudioClipPtr& clip, float volume, float pitchVariation);
     void startTrack(const Track& track, bool withFade);
+    void followSwitch();
     void playNow(const Track& track, double volume);
     void StopAllMusicCoroutines();
     void shuffleTracks();
@@ -96,5 +98,7 @@ private:
     MusicType currentMusicType = MusicType::MainMenu;
     std::optional<MusicItem> currentMusicItem;
     host::AudioClipPtr currentCustomMusic;
+    float m_trackVolume = 1; // of what plays, before the user's switch
+    bool m_isFading = false;
     host::AudioClipPtr m_staying; // what plays once the present fade is over; null when that is silence
 };

@@ -78,6 +78,21 @@ QFont Theme::displayFont(const QString& text, int size) {
     return font(QStringLiteral("Noto Kufi Arabic"), size, true);
 }
 
+QString Theme::oneLine(const QString& text) {
+    const auto isBreak = [](QChar c) {
+        return (c >= u'\n' && c <= u'\r') || c == QChar::LineSeparator || c == QChar::ParagraphSeparator ||
+               c == QChar(0x85);
+    };
+    if (std::ranges::none_of(text, isBreak)) return text;
+    QString line;
+    for (const QChar c : text)
+        if (!isBreak(c))
+            line += c;
+        else if (!line.endsWith(u' '))
+            line += u' ';
+    return line.trimmed();
+}
+
 QString Theme::persianNumbers(const QVariant& value) {
     QString text;
     if (value.typeId() == QMetaType::Double || value.typeId() == QMetaType::Float) {

@@ -146,6 +146,8 @@ public:
     //! How a number or a text of the app with numbers in it is shown: Persian digits, thousands apart, and a
     //! leading sign kept in front. For NumberLabel alone: what people write stays as they wrote it.
     Q_INVOKABLE static QString persianNumbers(const QVariant& value);
+    //! The text without line breaks.
+    Q_INVOKABLE static QString oneLine(const QString& text);
     //! An amount that comes as text, "1500", or a range of two in any order, "1500 - 900": the smaller one
     //! first and joined, so that all ranges read alike, whatever stands around them.
     Q_INVOKABLE static QString persianAmount(const QString& text);

@@ -14,7 +14,11 @@ void DisabledButtonClick::onFrame() {
     const auto* control = qobject_cast<QQuickItem*>(parent());
     const host::Input* input = host::Input::instance();
     if (!control || !input) return;
-    if (input->pressBegan()) m_pressed = !control->isEnabled() && isHit(input->pointer());
+    const double now = host::FrameLoop::instance()->clock().monotonicSeconds();
+    if (control->isEnabled()) m_enabledAt = now;
+    // One that has just been pressed, and works, needs no explanation
+    if (input->pressBegan())
+        m_pressed = !control->isEnabled() && now - m_enabledAt > 1 && isHit(input->pointer());
     if (input->pressEnded() && std::exchange(m_pressed, false) && !control->isEnabled() &&
         isHit(input->pointer())) {
         PopupManager::Instance()->ShowToast(disabledMessage, 2);

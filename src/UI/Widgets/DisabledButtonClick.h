@@ -23,4 +23,5 @@ private:
     bool isHit(QPointF point) const;
 
     bool m_pressed = false;
+    double m_enabledAt = -10; //!< the last time that the control was enabled, in monotonic seconds
 };

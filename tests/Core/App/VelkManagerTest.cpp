@@ -1,5 +1,7 @@
 #include "Core/App/VelkManager.h"
 #include "Analytics/GameAnalyticsSdk.h"
+#include "Core/App/AppDevice.h"
+#include "Host/Device/RecordingDevice.h"
 #include "Host/HostFixture.h"
 #include "Storage/GamesManager.h"
 #include "UI/Panels/UiManager.h"
@@ -51,6 +53,19 @@ TEST_F(VelkManagerTest, StartsOnceAndKeepsTheFirst) {
     EXPECT_EQ(VelkManager::Instance(), first);
     EXPECT_EQ(errors,
               QStringList("[VelkManager] Duplicate instance detected in Awake. Destroying this GameObject."));
+}
+
+TEST_F(VelkManagerTest, TheScreenStaysOnWhileTheAppIsSeen) {
+    const host::RecordingDevice device;
+    const auto screen = std::exchange(appDevice().screen, device.screen);
+    VelkManager* app = makeRoot();
+    app->object()->setActive(true);
+    EXPECT_TRUE(device.screen->isAwake);
+    for (const bool isPaused : {true, false}) {
+        loop.dispatchPause(isPaused);
+        EXPECT_EQ(device.screen->isAwake, !isPaused);
+    }
+    appDevice().screen = screen;
 }
 
 TEST_F(VelkManagerTest, AFailedStartSaysWhatIsMissing) {

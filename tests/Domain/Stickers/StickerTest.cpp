@@ -189,6 +189,23 @@ TEST_F(StickerTest, ANewFavouriteNeverCostsTheOthers) {
     EXPECT_TRUE(user().waitFor([&] { return ids() == QList<int>({101, 102, 103}); }));
 }
 
+TEST_F(StickerTest, ManyFavouritesStayWithinReach) {
+    enter();
+    openSheet();
+    host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 107, 108}));
+    ASSERT_TRUE(user().waitFor("allFavourites"));
+    user().wait(0.5);
+    EXPECT_FALSE(user().find("sticker108"));
+    shot("stickers-quick");
+    ASSERT_TRUE(user().click("allFavourites"));
+    user().wait(0.5);
+    shot("stickers-all");
+    EXPECT_TRUE(user().find("sticker108"));
+    // The sheet belongs to the conversation
+    page().CloseConversation();
+    EXPECT_FALSE(sheet().property("open").toBool());
+}
+
 TEST_F(StickerTest, ABoughtPackOpensThoughTheSheetIsReopenedMeanwhile) {
     enter();
     pay(platform::Unit::Coin, 10000);

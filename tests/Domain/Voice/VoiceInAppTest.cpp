@@ -3,6 +3,7 @@
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Domain/Voice/VoiceFixture.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
@@ -50,6 +51,32 @@ protected:
         }));
         return copy;
     }
+    //! The user sits down in the room, and begins to talk.
+    void sitDown(const std::shared_ptr<Room>& room) {
+        panel<PresentRoomPanel>(PanelType::PanelPresentRoom103)->Init(room);
+        UiManager::Instance()->ShowPanel(PanelType::PanelPresentRoom103);
+        user().wait(0.5);
+        EXPECT_FALSE(isMicrophoneOpen());
+        ASSERT_TRUE(user().click("seat0/sit"));
+        ASSERT_TRUE(user().waitFor(
+            [&] { return voice->CurrentState() == MediaStreamController::VoiceState::Connected; }));
+    }
+    //! The other one sits down and is ready.
+    VoiceJoinInfo seatFriend(const std::shared_ptr<Room>& room) {
+        VoiceJoinInfo ticket;
+        server().run([&](platform::World& world) {
+            const LoginResponseV2 login = logIn(world, "friend");
+            const int other = login.userId;
+            world.socket.enter(&presence, presence.address(login.accessToken));
+            platform::Rooms& rooms = world.hall.rooms;
+            const auto here = rooms.find(room->Id);
+            rooms.enter(here, other);
+            rooms.sit(here, other, 1);
+            rooms.setReady(here, other, true);
+            ticket = world.voice.ticket(other, room->Id);
+        });
+        return ticket;
+    }
     //! Both speak until the other one hears.
     bool hears() {
         return user().waitFor([this] {
@@ -74,28 +101,8 @@ protected:
 TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
     const auto room = openRoom();
     ASSERT_TRUE(room);
-    panel<PresentRoomPanel>(PanelType::PanelPresentRoom103)->Init(room);
-    UiManager::Instance()->ShowPanel(PanelType::PanelPresentRoom103);
-    user().wait(0.5);
-    EXPECT_FALSE(isMicrophoneOpen());
-
-    // Sitting down is all it takes
-    ASSERT_TRUE(user().click("seat0/sit"));
-    ASSERT_TRUE(user().waitFor(
-        [&] { return voice->CurrentState() == MediaStreamController::VoiceState::Connected; }));
-    VoiceJoinInfo ticket;
-    server().run([&](platform::World& world) {
-        const LoginResponseV2 login = logIn(world, "friend");
-        const int other = login.userId;
-        world.socket.enter(&presence, presence.address(login.accessToken));
-        platform::Rooms& rooms = world.hall.rooms;
-        const auto here = rooms.find(room->Id);
-        rooms.enter(here, other);
-        rooms.sit(here, other, 1);
-        rooms.setReady(here, other, true);
-        ticket = world.voice.ticket(other, room->Id);
-    });
-    peer = std::make_unique<Peer>(ticket, 1000, 440);
+    sitDown(room);
+    peer = std::make_unique<Peer>(seatFriend(room), 1000, 440);
     passed.start();
     EXPECT_TRUE(hears());
     ASSERT_TRUE(user().waitFor("seat1/voiceBadge"));
@@ -118,6 +125,23 @@ TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
     // Who gives up the seat is out of the voice room too
     server().run([&](platform::World& world) { world.hall.rooms.leave(root().userData->user->Id); });
     EXPECT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));
+}
+
+TEST_F(VoiceInAppTest, NobodyIsHeardInTheMenuAfterALostTable) {
+    const auto room = openRoom();
+    ASSERT_TRUE(room);
+    sitDown(room);
+    seatFriend(room);
+    ASSERT_TRUE(user().click("ready"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+    user().wait(1);
+    EXPECT_TRUE(isMicrophoneOpen());
+    // The connection is given up: the table closes without a word from the server
+    emit Network::SocketService::Instance().OnReconnectFailed();
+    user().wait(0.2);
+    ASSERT_EQ(host::Scenes::instance()->count(), 1);
+    EXPECT_FALSE(isMicrophoneOpen());
+    EXPECT_EQ(voice->CurrentState(), MediaStreamController::VoiceState::Disconnected);
 }
 
 } // namespace

@@ -205,6 +205,26 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     }
 }
 
+TEST_F(OnlineBackgammonTest, WhoHasWonTheRoundOpensTheNext) {
+    openOnline(0, 20);
+    app.window().hide();
+    ScriptedPlayer player(3);
+    const auto& model = referee->model();
+    do {
+        for (const int round = model.Round; model.Round == round;) {
+            step(0.05);
+            player.act(table());
+        }
+        ASSERT_FALSE(referee->isOver());
+    } while (model.turn != 0);
+    ASSERT_TRUE(stepUntil([&] { return dice().property("canRoll").toBool(); }, 10));
+    table().network->SendDiceRequest();
+    const auto rolled = model.dice_manager->Active_Dices;
+    EXPECT_FALSE(rolled.empty());
+    table().network->SendDiceRequest();
+    EXPECT_EQ(model.dice_manager->Active_Dices, rolled) << "one roll a turn";
+}
+
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
     openOnline(0, 1);
     ScriptedPlayer player(2);

@@ -1,6 +1,7 @@
 #include "HokmFixture.h"
 
 #include "Core/Records/GameIds.h"
+#include "Games/Hokm/Panels/HokmeMenu.h"
 #include "Referees/HokmReferee.h"
 
 #include <set>
@@ -75,6 +76,11 @@ TEST_F(OnlineHokmTest, AMatchOfFourIsPlayedByTapsAlone) {
     EXPECT_GT(compared, 50);
     user.wait(0.5);
     shoot("hokm-online-result");
+    ASSERT_TRUE(user.click("resultHistory"));
+    user.wait(0.5);
+    EXPECT_GE(app.scenes().find<HokmeMenu>(true)->property("tricks").toList().size(), 7);
+    shoot("hokm-online-last-tricks");
+    ASSERT_TRUE(user.click("closeHistory"));
     user.click("leaveButton");
     EXPECT_EQ(app.scenes().count(), 2);
     user.wait(5.2);

@@ -63,22 +63,21 @@ TEST_F(EveryGameTest, AMatchThatEndsEarlySaysWhy) {
     }
 }
 
-TEST_F(EveryGameTest, AfterALongCutTheTableAsksHowItStands) {
+TEST_F(EveryGameTest, AfterALongCutOrALostRequestTheTableAsksHowItStands) {
     const struct {
         int game;
         const char* scene;
         int seats;
-        bool asksForViewers; //!< else the next message tells them all
     } cases[] = {
-        {GameIds::Backgammon, "Backgammon", 2, false},
-        {GameIds::TicTacToe, "Dooz", 2, true},
-        {GameIds::Hokm, "Hokm", 4, true},
-        {GameIds::Uno, "UNO", 4, true},
-        {GameIds::Mensch, "Mensch", 4, false},
-        {GameIds::SnakesAndLadders, "SnakesAndLadders", 4, false},
-        {GameIds::Mafia, "Mafia", 10, true},
+        {GameIds::Backgammon, "Backgammon", 2},
+        {GameIds::TicTacToe, "Dooz", 2},
+        {GameIds::Hokm, "Hokm", 4},
+        {GameIds::Uno, "UNO", 4},
+        {GameIds::Mensch, "Mensch", 4},
+        {GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
+        {GameIds::Mafia, "Mafia", 10},
     };
-    for (const auto& [game, scene, seats, asksForViewers] : cases)
+    for (const auto& [game, scene, seats] : cases)
         for (const int chair : {0, -1}) {
             SCOPED_TRACE(scene + std::to_string(chair));
             enterOnline(game, scene, {.seats = seats, .chair = chair});
@@ -93,7 +92,13 @@ TEST_F(EveryGameTest, AfterALongCutTheTableAsksHowItStands) {
             loseNews(2);
             EXPECT_EQ(requests, 0) << "what a short cut has held back comes by itself";
             loseNews(8);
-            EXPECT_EQ(requests, chair == 0 || asksForViewers);
+            EXPECT_EQ(requests, 1);
+            // What a player or watcher wanted has not arrived
+            emit Network::SocketService::Instance().OnReliableMessagesDropped(
+                {Network::ReliableDropReason::Ttl, 1});
+            EXPECT_EQ(requests, 2);
+            user.wait(0.5);
+            EXPECT_TRUE(user.findText(QStringLiteral("بخشی از پیام‌ها به سرور نرسید")));
             close();
         }
 }

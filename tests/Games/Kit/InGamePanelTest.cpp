@@ -33,10 +33,17 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     present->user->Id = watcher;
     present->user->Name = "نگار";
     Table::room()->Presents.append(present);
+    const auto notices = [this] { return app.scenes().findAll<ChatInAllGames>(); };
+    chat.SendMessage(said(100, 2, "زود آمدی"));
+    ASSERT_EQ(notices().size(), 1) << "the choice of who begins covers the seats";
+    user.wait(1);
+    shoot("backgammon-notice-early");
+    ASSERT_TRUE(stepUntil([&] { return table().Panel_game && notices().empty(); }));
+
     chat.SendMessage(said(1, 2, "<b>سلام</b> این پیام از سی نویسه بلندتر است"));
     chat.SendMessage(said(1, 2, "دوباره"));
     user.wait(1);
-    ASSERT_EQ(chat.chatscene->rows()->rowCount(), 1);
+    ASSERT_EQ(chat.chatscene->rows()->rowCount(), 2);
     const QModelIndex row = chat.chatscene->rows()->index(0);
     EXPECT_EQ(row.data(ChatRows::Time).toString(), "02/17  07:08");
     EXPECT_EQ(row.data(ChatRows::UserName).toString(), "نگار ستوده");
@@ -45,7 +52,6 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     EXPECT_FALSE(bubble(0).object()->isActive());
     shoot("backgammon-bubble");
 
-    const auto notices = [this] { return app.scenes().findAll<ChatInAllGames>(); };
     EXPECT_TRUE(notices().empty()) << "the seat has said it";
     chat.SendMessage(said(2, 1, "از خودم"));
     EXPECT_TRUE(notices().empty()) << "one's own messages are no news";

@@ -76,6 +76,14 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
     shoot("mafia-inquiry");
     EXPECT_GT(table().timerManager->secondsLeft(), 0);
 
+    // Too few wanted to know
+    MafiaAction outcome;
+    outcome.inquiryResult = logic.GetInquiryResult();
+    tell(Mafia_Server_InquiryResult, outcome, 5);
+    pass(1);
+    EXPECT_EQ(notice("body"), "رأی‌ها کافی نبود و استعلام گرفته نشد");
+    shoot("mafia-no-inquiry");
+
     // Without inquiries the day begins with the report, and only its first turn
     for (int granted = 0; granted < 2; ++granted) {
         for (quint8 seat = 0; seat < 6; ++seat)

@@ -78,6 +78,32 @@ TEST_F(RequestsTest, TheSpeakerAcceptsAChallenge) {
     EXPECT_EQ(lastRequest().SelectedChallengePlayerIndex, Doctor);
 }
 
+TEST_F(RequestsTest, WhoIsPassedOverForAChallengeIsTold) {
+    begin(Armored);
+    skipTo(1, GameState::DayTalking);
+    // Seats are drawn in their order: the one who is taken comes before or after the user's
+    for (const auto& [speaker, taken] : {std::pair(Reporter, OtherCitizen), {Detective, Doctor}}) {
+        while (logic.GetCurrentTurn() != speaker)
+            logic.EndPlayerTurn(quint8(logic.GetCurrentTurn()));
+        tellPhase();
+        pass(4);
+        const auto result = [this] {
+            return table().panelMafiaUIPlayerInputPanelManager->property("challengeResult").toString();
+        };
+        EXPECT_EQ(result(), "");
+        MafiaAction request;
+        request.ChallengeAcrivity = true;
+        for (const Seat seat : {Armored, taken}) {
+            request.Turn = quint8(seat);
+            act(Mafia_Client_ChallengeRequest, request);
+        }
+        request.Turn = quint8(speaker);
+        request.SelectedChallengePlayerIndex = quint8(taken);
+        act(Mafia_Client_AcceptChallenge, request);
+        EXPECT_EQ(result(), "رد شد") << taken;
+    }
+}
+
 TEST_F(RequestsTest, WatchersAndFinishedGamesAskForNothing) {
     begin(-1);
     sent.clear();

@@ -39,6 +39,7 @@ protected:
         int chair = 0; //!< the user's; -1 watches
         int points = 7;
         int starter = 0;
+        bool isPlayedFor = false; //!< the server moves for the user, as for everybody
     };
     //! The other players are bots.
     void enterOnline(int gameId, const char* game, const Seating& seating) {
@@ -67,7 +68,10 @@ protected:
         };
         const referees::RefereedGame* refereed = referees::RefereedGame::find(gameId);
         ASSERT_TRUE(refereed);
+        const TypeUser kind = own->user->typeUser;
+        if (seating.isPlayedFor) own->user->typeUser = TypeUser::Bot;
         server = refereed->make(place, random);
+        own->user->typeUser = kind;
         // Nothing here waits for a connection
         if (auto* check = NetworkConnectionCheck::Instance()) check->remove();
         connection().SetState(Network::ConnectionState::Authenticated);

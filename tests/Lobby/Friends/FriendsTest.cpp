@@ -26,6 +26,7 @@ protected:
             User& user = world.accounts.get(reza).user;
             user.Name = QStringLiteral("رضا آذری");
             user.Username = QStringLiteral("reza_azari");
+            user.Description = QStringLiteral("هر روز بازی\n").repeated(60);
             user.Avatar = QStringLiteral("staticimage/avatars/avatar-08.png");
         });
         start();
@@ -178,6 +179,7 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     ASSERT_TRUE(user().waitFor([&] { return card->property("relation") == 4; }));
     EXPECT_FALSE(areFriends());
     ASSERT_TRUE(user().click("closeCard"));
+    EXPECT_FALSE(card->property("open").toBool()) << "the long text about him has pushed it away";
 
     start(); // and it stays so
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));

@@ -1,4 +1,5 @@
 #include "Core/App/AppDevice.h"
+#include "Core/App/VelkLocalization.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Lobby/Menu/GameChoice.h"
 #include "Lobby/Menu/MainMenuPanel.h"
@@ -192,6 +193,14 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     EXPECT_EQ(root().gamesManager->ActiveGame->Name, "Backgammon");
     EXPECT_EQ(choice->onlineGames().first().toMap()["name"], "تخته نرد");
 
+    // Without settings there is nothing to enter, and the user is told
+    const auto defaults = std::exchange(root().userData->roomConfigDefault, {});
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    choice->Click(true, 0);
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(sees("تنظیمات این بازی از سرور نرسیده است"));
+    root().userData->roomConfigDefault = defaults;
+
     // Each way on leads somewhere
     choice->Click(false, 0);
     EXPECT_TRUE(isShown(PanelType::PanelRoomConfig102)) << "no rooms where one plays with bots";
@@ -204,6 +213,34 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
         });
         return isWaiting;
     })) << "an opponent is looked for";
+}
+
+TEST_F(MenuTest, TheSettingsLeadToHelpAndChangeTheLanguage) {
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    ASSERT_TRUE(tap("راهنما"));
+    ASSERT_TRUE(waitFor(PanelType::Help));
+    user().wait(0.5);
+    shot("help");
+    ASSERT_TRUE(user().click("help0"));
+    EXPECT_TRUE(waitFor(PanelType::PanelTutorial80));
+    user().wait(0.5);
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(isShown(PanelType::Help));
+    user().wait(0.2);
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::Panel_Setting));
+
+    ASSERT_TRUE(tap("زبان"));
+    ASSERT_TRUE(tap("English"));
+    EXPECT_TRUE(sees("Language"));
+    shot("settings-english");
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    EXPECT_TRUE(sees("Top players"));
+    EXPECT_TRUE(sees("Backgammon"));
+    user().wait(1);
+    shot("menu-english");
+    VelkLocalization().SetLanguage(0);
+    EXPECT_TRUE(sees("برترین‌ها"));
 }
 
 TEST_F(MenuTest, RateUs) {

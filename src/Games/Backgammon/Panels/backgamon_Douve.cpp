@@ -62,6 +62,16 @@ void backgamon_Douve::ResetDouve() {
     hidePanels();
 }
 
+void backgamon_Douve::Restore(int coefficient, std::optional<int> applicant) {
+    ResetDouve();
+    Coefficient = coefficient;
+    if (!Backgamon::isSide(applicant.value_or(-1))) return;
+    Applicant = head().players[*applicant];
+    Answerer = head().players[1 - *applicant];
+    Applicant->DouveTurn = false;
+    Answerer->SetDouve(true, Coefficient);
+}
+
 void backgamon_Douve::Close() {
     Douve_btn = false;
     hidePanels();

@@ -2,6 +2,8 @@
 
 #include "Games/Kit/TableWidget.h"
 
+#include <optional>
+
 class backgamon_player;
 
 //! The doubling cube: before rolling, a player may offer to double what the round is worth. Only the server
@@ -34,6 +36,8 @@ public:
     //! Finds out whether the user may offer a double.
     void Douve_Activity();
     void ResetDouve();
+    //! The cube as it is in the middle of a round: `applicant` offered the last double that was accepted.
+    void Restore(int coefficient, std::optional<int> applicant);
     //! The dice have been rolled: it is too late for an offer.
     void Close();
 

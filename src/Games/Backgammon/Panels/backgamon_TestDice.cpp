@@ -12,7 +12,10 @@ static Difficulty* botDifficulty() {
 
 void backgamon_TestDice::SetDicesValues(const QString& Dice_0, const QString& Dice_1) {
     backgamon_manager* head = backgamon_manager::head;
-    if (head->IsOnline()) return;
+    if (!head || head->IsOnline()) {
+        qWarning("There is no table whose dice can be fixed.");
+        return;
+    }
     bool isNumber0 = false, isNumber1 = false;
     const int dice0 = Dice_0.toInt(&isNumber0), dice1 = Dice_1.toInt(&isNumber1);
     const auto canRoll = [](int value) { return value == -1 || (value >= 1 && value <= 6); };

@@ -44,8 +44,8 @@ void HokmeVectoryPanel::show(int winningTeam) {
 
 void HokmeVectoryPanel::BackToVelk() {
     if (!head().isOnline()) {
+        Table::logEvent(":Game:Offline:Quit"); // first: the lobby forgets the game
         Table::leave(this);
-        Table::logEvent(":Game:Offline:Quit");
         return;
     }
     const auto& requests = VelkManager::Instance()->socketController;

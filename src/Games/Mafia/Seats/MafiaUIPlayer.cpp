@@ -139,6 +139,7 @@ void MafiaUIPlayer::RefreshInputPanel(Types::PlayerGameState gameState, bool isC
 }
 
 void MafiaUIPlayer::RefreshChallenge(bool requested, bool accepted) {
+    m_hasJustAsked = IsRequestForChallenge;
     IsRequestForChallenge = requested;
     IsChallengeAccepted = accepted;
     Profile_challenge_Text = accepted ? u"قبول شد"_s : requested ? u"قبول چالش"_s : u"چالش دادن"_s;
@@ -148,7 +149,7 @@ void MafiaUIPlayer::RefreshChallenge(bool requested, bool accepted) {
     if (speaker == index || !accepted || !owner) return;
     if (IsOwner)
         owner->InputPanel->ChangeChallengeState(true, true, u"قبول شد"_s);
-    else if (owner->IsRequestForChallenge)
+    else if (owner->IsRequestForChallenge || owner->m_hasJustAsked)
         owner->InputPanel->ChangeChallengeState(true, false, u"رد شد"_s);
 }
 

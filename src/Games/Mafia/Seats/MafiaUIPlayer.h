@@ -113,6 +113,7 @@ private:
 
     Icon m_icon = None;
     bool m_isDrawn = false;
+    bool m_hasJustAsked = false; //!< for a challenge, until the last news
     bool ProfileIconPanel = false, VoteCounterPanel = false, RoleBoard = false;
     bool Owner_challengeRequestImage = false;
     QString Profile_challenge_Text, RoleText;
