@@ -1,13 +1,13 @@
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Utility.h"
+#include "Host/Log/Log.h"
+#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Profile/ContactPanels.h"
 #include "Lobby/Profile/Legacy/OldProfilePanels.h"
 #include "Lobby/Profile/OnboardingPanels.h"
 #include "Lobby/Profile/ProfilePicturesListView.h"
 #include "Lobby/Profile/UserProfileEditPanel.h"
 #include "Lobby/Profile/UserProfilePanel.h"
-#include "Host/Log/Log.h"
-#include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Popups/PopupManager.h"
@@ -68,6 +68,9 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     user().wait(0.5);
     shot("37-first-profile");
     ASSERT_TRUE(user().click("firstDone"));
+    ASSERT_TRUE(user().waitFor("laterCode"));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("laterCode"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(stored().Name, "لیلا");
     EXPECT_EQ(stored().Gender, 2);
