@@ -1,9 +1,9 @@
 #include "App/Application.h"
 #include "Core/App/VelkManager.h"
 #include "Domain/Stickers/StickerGridSlot.h"
-#include "Lobby/Chat/ChatPageController.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
+#include "Lobby/Chat/ChatPageController.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "UI/Panels/UiManager.h"
@@ -103,8 +103,9 @@ static std::vector<double> frameTimes() {
         return panel && panel->isShown() ? panel : nullptr;
     };
     if (!waitFor(app, [&] {
-            if (PanelBase* question = shown(PanelType::PanelProfileFirstUpdate207))
-                question->BackButtonClick();
+            for (const auto type :
+                 {PanelType::PanelProfileFirstUpdate207, PanelType::PanelProfileReferralCode208})
+                if (PanelBase* question = shown(type)) question->BackButtonClick();
             return shown(PanelType::PanelMainMenu20) != nullptr;
         }))
         return failed("the menu does not come");

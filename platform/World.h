@@ -31,6 +31,9 @@ struct World {
     explicit World(const Settings& settings) : server(settings) {
         accounts.setIsConnected([this](int user) { return socket.isOnline(user); });
         logins.onUnmapped([this](int device) { socket.disconnectDevice(device); });
+        invites.onInvited([this](int inviter, int invited) {
+            if (!friends.areFriends(inviter, invited)) friends.ask(inviter, invited);
+        });
         voice.setSeatCheck([this](int user, qint64 id) {
             const auto room = hall.rooms.find(id);
             const auto present = room && room->IsVoice != false ? seats::of(*room, user) : nullptr;

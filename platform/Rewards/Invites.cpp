@@ -112,6 +112,7 @@ void Invites::applyCode(const Call& call, const InviteApplyRequest& body) {
     // Two who invited each other would earn from both sides
     if (inviter->invitedBy == me.id) throw Refusal{409, InviterUnavailable, u"این کد معرفی معتبر نیست."_s};
     me.invitedBy = inviter->id;
+    m_invited(inviter->id, me.id);
 }
 
 } // namespace platform

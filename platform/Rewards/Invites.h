@@ -24,6 +24,11 @@ class Invites {
 public:
     Invites(Server& server, Accounts& accounts, Wallet& wallet);
 
+    //! Called when somebody has entered the code of their inviter.
+    void onInvited(std::function<void(int inviter, int invited)> callback) {
+        m_invited = std::move(callback);
+    }
+
 private:
     using InvitePayoutItemDto = Velk::Model::Referral::InvitePayoutItemDto;
 
@@ -40,6 +45,7 @@ private:
     Accounts& m_accounts;
     Wallet& m_wallet;
     InvitesState m_state;
+    std::function<void(int, int)> m_invited = [](int, int) {};
 };
 
 } // namespace platform

@@ -15,6 +15,19 @@ Pushes::Pushes(SocketHub& hub, Wallet& wallet, Conversations& conversations) {
         if (hub.isRemembered(user))
             hub.send(user, SocketHub::message(TodoEnum::GetUserGameStatistics, wallet.rows(user)));
     });
+
+    hub.onPresence([&](int user, bool isOnline) {
+        if (isOnline)
+            m_online.insert(user);
+        else
+            m_online.erase(user);
+    });
+    // Reading a wallet brings it up to date
+    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [&] {
+        for (const int user : m_online)
+            wallet.rows(user);
+    });
+    m_timer.start(std::chrono::seconds(2));
 }
 
 } // namespace platform

@@ -38,6 +38,7 @@ SceneObject {
         UiManager {
             id: panels
             firstShowingPanel: PanelType.PanelFirstLoading10
+            lockPanel: inputLock
         }
         VelkManager {
             id: root
@@ -60,6 +61,14 @@ SceneObject {
     FeatureParts {
         place: FeatureParts.Services
         anchors.fill: parent
+    }
+
+    SceneObject {
+        id: inputLock
+        objectName: "Input lock"
+        active: false
+        anchors.fill: parent
+        TouchBlocker { anchors.fill: parent }
     }
 
     Loader {

@@ -26,8 +26,9 @@ static PanelBase* shownPanel(PanelType type) {
 static QString enter(InputDriver& user) {
     const bool isIn = user.waitFor(
         [] {
-            if (PanelBase* question = shownPanel(PanelType::PanelProfileFirstUpdate207))
-                question->BackButtonClick();
+            for (const auto type :
+                 {PanelType::PanelProfileFirstUpdate207, PanelType::PanelProfileReferralCode208})
+                if (PanelBase* question = shownPanel(type)) question->BackButtonClick();
             return shownPanel(PanelType::PanelMainMenu20) != nullptr;
         },
         60);

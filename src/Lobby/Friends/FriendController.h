@@ -5,6 +5,7 @@
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Cancellation.h"
 #include "Network/Api/WebApi/ApiResult.h"
+#include "UI/Pages/FriendHooks.h"
 
 #include <QCoro/QCoroTask>
 
@@ -18,7 +19,7 @@ class UserReportsApi;
 //! Lists come in pages. A new load of a list replaces the one that is under way. Actions exclude each other:
 //! one that comes while another runs does nothing. Each tells whether it succeeded; why not comes through
 //! OnError.
-class FriendController : public host::SceneComponent {
+class FriendController : public host::SceneComponent, public FriendHooks {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool isBusy READ IsBusy NOTIFY busyChanged)
@@ -41,7 +42,7 @@ public:
     QCoro::Task<> OpenHubAsync() { return LoadSummaryAsync(); }
     QCoro::Task<> LoadSummaryAsync();
     QCoro::Task<> LoadFriendsAsync(bool reset = true, QString usernameFilter = {});
-    QCoro::Task<> LoadIncomingAsync(bool reset = true);
+    QCoro::Task<> LoadIncomingAsync(bool reset = true) override;
     QCoro::Task<> LoadOutgoingAsync(bool reset = true);
     QCoro::Task<> LoadBlockedAsync(bool reset = true);
     //! Texts that are too short find nobody.

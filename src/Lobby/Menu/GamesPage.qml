@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.RewardWallet
 import Velk.Menu
 
 //! The daily gift and all games: the first two large, the others in fours.
@@ -8,6 +9,8 @@ SceneObject {
     id: page
 
     required property MainMenuPanel panel
+    //! The page of the daily rewards.
+    required property SceneObject dailyRewards
 
     // Touched before it was there: a game opens as soon as it is
     property GameTile awaited: null
@@ -18,6 +21,7 @@ SceneObject {
     }
 
     PanelGameIcons { id: icons }
+    DailyRewardsAttentionIndicator { id: attention; dailyRewardsPanel: page.dailyRewards }
 
     // Comes into view a little grown
     onActiveInSceneChanged: if (activeInScene) entrance.restart()
@@ -48,6 +52,7 @@ SceneObject {
 
             DailyGift {
                 width: parent.width
+                isWaiting: attention.hasPendingAttention
                 onChosen: page.panel.DailyRewardButtonClick()
             }
             Item {

@@ -43,7 +43,7 @@ Item {
         }
         TabPage {
             id: gamePanel
-            GamesPage { anchors.fill: parent; panel: menu.panel }
+            GamesPage { anchors.fill: parent; panel: menu.panel; dailyRewards: dailyRewards }
         }
         TabPage {
             id: shopPanel
@@ -81,19 +81,22 @@ Item {
         currentIndex: last - menu.panel.currentTab
         onSelected: (index) => menu.panel.selectTab(last - index)
     }
-    OverlayPage {
+    FeatureOverlay {
+        id: dailyRewards
         objectName: "dailyRewardPanel"
         active: menu.panel.isDailyRewardOpen
+        place: "rewards"
+        icon: "ui/gift"
         title: Words.menu.dailyReward
         onClosed: menu.panel.closeDailyReward()
-        ComingSoon { anchors.fill: parent; icon: "ui/gift"; title: Words.menu.dailyReward }
     }
-    OverlayPage {
+    FeatureOverlay {
         objectName: "inboxPanel"
         active: menu.panel.isInboxOpen
+        place: "inbox"
+        icon: "ui/inbox"
         title: Words.menu.inbox
         onClosed: menu.panel.closeInbox()
-        ComingSoon { anchors.fill: parent; icon: "ui/inbox"; title: Words.menu.inbox }
     }
     SideMenu {
         objectName: "sideMenu"

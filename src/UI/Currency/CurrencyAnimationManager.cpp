@@ -15,6 +15,23 @@ using namespace host;
 
 static Ref<CurrencyAnimationManager> s_instance;
 
+// The latest last
+static QList<std::pair<CurrencyType, Ref<CurrencyTargetUI>>> s_covering;
+
+void CurrencyAnimationManager::cover(CurrencyType type, CurrencyTargetUI* counter) {
+    s_covering.append({type, counter});
+}
+
+void CurrencyAnimationManager::uncover(const CurrencyTargetUI* counter) {
+    s_covering.removeIf([=](const auto& entry) { return !entry.second || entry.second == counter; });
+}
+
+static CurrencyTargetUI* coveringCounter(CurrencyType type) {
+    for (auto entry = s_covering.crbegin(); entry != s_covering.crend(); ++entry)
+        if (entry->first == type && entry->second) return entry->second;
+    return nullptr;
+}
+
 struct CurrencyAnimationManager::Flight {
     CurrencyAnimationItem* item;
     QPointF start;
@@ -163,10 +180,16 @@ void CurrencyAnimationManager::PlayInternal(CurrencyType type, QPointF start, QQ
         end(onComplete);
         return;
     }
-    CurrencyTargetUI* counter = target ? counterOf(target) : item->targetUIController.get();
-    if (!target) target = item->targetUI;
+    CurrencyTargetUI* covering = target ? nullptr : coveringCounter(type);
+    CurrencyTargetUI* counter = target     ? counterOf(target)
+                                : covering ? covering
+                                           : item->targetUIController.get();
+    if (!target && !covering) target = item->targetUI;
     if (!target && counter) target = counter->GetTargetRect();
-    if (counter) counter->PrepareForAnimation(currentPlayerValue);
+    if (counter) {
+        counter->PrepareForAnimation(currentPlayerValue);
+        ++counter->flights;
+    }
 
     const auto flight = std::make_shared<Flight>(
         Flight{item, mainCanvas->mapFromScene(start), target, counter, std::move(onComplete), count});
@@ -229,7 +252,9 @@ void CurrencyAnimationManager::land(const Flight& flight, qint64 amount) {
 }
 
 void CurrencyAnimationManager::iconDone(const std::shared_ptr<Flight>& flight) {
-    if (--flight->iconsLeft == 0) end(flight->onComplete);
+    if (--flight->iconsLeft > 0) return;
+    if (flight->counter) --flight->counter->flights;
+    end(flight->onComplete);
 }
 
 void CurrencyAnimationManager::end(const OwnedCallback& onComplete) {

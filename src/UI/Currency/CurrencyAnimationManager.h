@@ -64,6 +64,11 @@ public:
     //! Null while no scene has one.
     static CurrencyAnimationManager* Instance();
 
+    //! For a page that covers the default counter of a currency: its own takes that one's place until it is
+    //! uncovered.
+    static void cover(CurrencyType type, CurrencyTargetUI* counter);
+    static void uncover(const CurrencyTargetUI* counter);
+
     void PlayFromTransformToDefaultCurrencyPos(CurrencyType type, QPointF worldPos, int iconCount,
                                                qint64 totalAmount, qint64 currentPlayerValue = 0,
                                                OwnedCallback onComplete = {});

@@ -25,6 +25,8 @@ public:
     Q_INVOKABLE void SetValueImmediate(qint64 value);
     void PlayPunchAnimation();
     QQuickItem* GetTargetRect();
+    //! Whether currency is on its way here, or still being counted.
+    bool isAwaited() const { return flights > 0 || m_count.isRunning(); }
 
     //! Makes anything jump as a counter does.
     static void PlayPunchOn(QQuickItem* target);
@@ -40,6 +42,7 @@ public:
     double punchElasticity = 0.6;
     double countDuration = 0.5;
     host::Ease countEase = host::Ease::OutQuad;
+    int flights = 0; //!< those under way to this counter
 
 signals:
     void textChanged();

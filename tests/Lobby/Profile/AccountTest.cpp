@@ -68,6 +68,9 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     user().wait(0.5);
     shot("37-first-profile");
     ASSERT_TRUE(user().click("firstDone"));
+    ASSERT_TRUE(user().waitFor("laterCode"));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("laterCode"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(stored().Name, "لیلا");
     EXPECT_EQ(stored().Gender, 2);

@@ -31,15 +31,17 @@ void LobbyTest::startPlatformAgain() {
 
 void LobbyTest::start() {
     stop();
-    m_app.emplace();
+    m_app.emplace(mode);
     ASSERT_TRUE(m_app->start());
     m_user.emplace(m_app->window());
     if (asksNewcomers) return;
-    auto* question = panel<PanelBase>(PanelType::PanelProfileFirstUpdate207);
-    QObject::connect(question->object(), &host::SceneObject::activeInSceneChanged, question, [question] {
-        if (question->object()->isActive())
-            QMetaObject::invokeMethod(question, &PanelBase::BackButtonClick, Qt::QueuedConnection);
-    });
+    for (const auto type : {PanelType::PanelProfileFirstUpdate207, PanelType::PanelProfileReferralCode208}) {
+        auto* question = panel<PanelBase>(type);
+        QObject::connect(question->object(), &host::SceneObject::activeInSceneChanged, question, [question] {
+            if (question->object()->isActive())
+                QMetaObject::invokeMethod(question, &PanelBase::BackButtonClick, Qt::QueuedConnection);
+        });
+    }
 }
 
 void LobbyTest::stop() {

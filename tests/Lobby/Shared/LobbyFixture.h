@@ -21,8 +21,11 @@ protected:
     LobbyTest();
     ~LobbyTest() override;
 
-    //! Whether new players are asked for name and picture; else that question closes at once.
+    //! Whether new players are asked for name, picture and the code of a friend; else these questions close
+    //! at once.
     bool asksNewcomers = false;
+    //! A loop stepped by hand lets long times pass.
+    host::FrameLoop::Mode mode = host::FrameLoop::Mode::RealTime;
     //! Starts the app, again if it runs already.
     void start();
     void stop();

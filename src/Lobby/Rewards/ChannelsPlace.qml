@@ -1,0 +1,10 @@
+import Velk.App
+
+//! Another feature brings the channels to follow.
+FeaturePage {
+    readonly property int waiting: count
+
+    tab: "rewards.channels"
+    icon: "ui/share"
+    title: "کانال‌ها"
+}

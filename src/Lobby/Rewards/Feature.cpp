@@ -1,0 +1,7 @@
+#include "Core/App/Feature.h"
+
+static const Feature rewards = Feature("Velk.Rewards")
+                                   .part(Feature::Services, "RewardServices.qml", 200)
+                                   .menuTab("rewards", "RewardsHub.qml")
+                                   .developerScreen("Reward controllers", "calendar and mine by their events",
+                                                    "ui/gift", "Controllers/ControllersBench.qml");

@@ -1,0 +1,10 @@
+import Velk.App
+
+//! Another feature brings the invitations.
+FeaturePage {
+    readonly property int waiting: count
+
+    tab: "rewards.invite"
+    icon: "ui/add-friend"
+    title: "دعوت از دوستان"
+}

@@ -1,0 +1,86 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.RewardWallet
+import Velk.Rewards
+
+//! The frame of all reward sections: the wallet above, the six sections below.
+SceneObject {
+    id: hub
+
+    signal closed
+
+    readonly property bool isNarrow: width < 1040
+
+    anchors.fill: parent
+
+    DailyRewardPanel {
+        id: panel
+        objectName: "rewards"
+        onClosed: hub.closed()
+    }
+
+    TouchBlocker { anchors.fill: parent }
+    Ground { anchors.fill: parent }
+    IconButton {
+        id: back
+        objectName: "closeRewards"
+        anchors { right: parent.right; rightMargin: Theme.margin }
+        y: 32
+        icon: "ui/back"
+        description: "بازگشت"
+        onClicked: panel.BackCloseButtonClick()
+    }
+    Heading {
+        anchors { left: wallet.right; leftMargin: 24; right: back.left; rightMargin: 28 }
+        y: 80 - height / 2
+        text: "جایزه‌ها"
+        size: hub.isNarrow ? 40 : Theme.pageTitleSize
+        color: Theme.ivory
+    }
+    Row {
+        id: wallet
+        x: Theme.margin
+        y: 44
+        layoutDirection: Qt.RightToLeft
+        spacing: hub.isNarrow ? 20 : 30
+        WalletPill { objectName: "rewardCoins"; icon: "currency/coin"; mainUnit: 1 }
+        WalletPill { objectName: "rewardGems"; icon: "currency/gem"; mainUnit: 2 }
+        WalletPill { objectName: "rewardTickets"; icon: "currency/ticket"; mainUnit: 3 }
+    }
+    Item {
+        id: body
+        x: Theme.margin
+        y: 176
+        width: parent.width - 2 * Theme.margin
+        height: parent.height - y - 188 - 40
+
+        RewardSection { active: panel.section === DailyRewardPanel.DailyCalender; source: Qt.resolvedUrl("CalendarSection.qml") }
+        RewardSection { active: panel.section === DailyRewardPanel.LuckyWheel; source: Qt.resolvedUrl("WheelSection.qml") }
+        RewardSection { active: panel.section === DailyRewardPanel.VideoAds; source: Qt.resolvedUrl("VideoSection.qml") }
+        RewardSection {
+            id: channels
+            active: panel.section === DailyRewardPanel.SocialChannel
+            source: Qt.resolvedUrl("ChannelsPlace.qml")
+        }
+        RewardSection {
+            id: invitations
+            active: panel.section === DailyRewardPanel.InviteFriend
+            source: Qt.resolvedUrl("InvitePlace.qml")
+        }
+        RewardSection { active: panel.section === DailyRewardPanel.MiningCoin; source: Qt.resolvedUrl("MiningSection.qml") }
+    }
+    BottomBar {
+        objectName: "rewardSections"
+        tabs: [
+            { icon: "ui/calendar", text: "تقویم", count: panel.isCalendarWaiting ? 1 : 0 },
+            { icon: "ui/wheel", text: "گردونه", count: panel.isSpinnerWaiting ? 1 : 0 },
+            { icon: "ui/video", text: "ویدیو" },
+            { icon: "ui/share", text: "کانال‌ها", count: channels.waiting },
+            { icon: "ui/add-friend", text: "دعوت", count: invitations.waiting },
+            { icon: "ui/mining", text: "معدن", count: panel.isMiningWaiting ? 1 : 0 }
+        ]
+        currentIndex: panel.section
+        onSelected: (index) => panel.select(index)
+    }
+}

@@ -1,0 +1,170 @@
+#include "Core/App/AppDevice.h"
+#include "Domain/EconomyReferral/ReferralEligibility.h"
+#include "Host/Device/RecordingDevice.h"
+#include "Host/Preferences/Preferences.h"
+#include "Lobby/Invites/SocialMediaRewardController.h"
+#include "Lobby/Rewards/RewardsFixture.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Api/WebApiClient/DeviceIdentity.h"
+#include "Platform/Shared/Client.h"
+#include "platform/Friends/Friends.h"
+
+namespace {
+
+class InvitesTest : public RewardsTest {
+protected:
+    void SetUp() override {
+        appDevice().state = phone.state;
+        appDevice().links = phone.links;
+        appDevice().clipboard = phone.clipboard;
+        appDevice().shareSheet = phone.shareSheet;
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        own = root().userData->user->Id;
+        user().wait(0.5);
+    }
+    void TearDown() override { appDevice() = kept; }
+    //! Leaves for what was opened and comes back: both signals, as phones send them.
+    void comeBack() {
+        phone.state->setFocused(false);
+        phone.state->setPaused(true);
+        user().wait(0.3);
+        phone.state->setPaused(false);
+        phone.state->setFocused(true);
+    }
+    qint64 invitedBy(int id) {
+        qint64 inviter = 0;
+        server().run([&](platform::World& world) { inviter = world.accounts.get(id).invitedBy; });
+        return inviter;
+    }
+
+    host::RecordingDevice phone;
+    const host::Device kept = appDevice();
+};
+
+TEST_F(InvitesTest, AFriendEntersTheCodeAndPlaysAndTheInviterIsPaidOnce) {
+    const QString device = DeviceIdentity::GetOrCreate();
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    const QString code = root().userData->user->ReferralCode;
+    ASSERT_TRUE(sees(code));
+    ASSERT_TRUE(isFree());
+    user().wait(0.4);
+    shot("44-invite-empty");
+    ASSERT_TRUE(user().click("copyCode"));
+    EXPECT_EQ(phone.clipboard->content, code);
+    ASSERT_TRUE(user().click("shareCode"));
+    ASSERT_EQ(phone.shareSheet->shared.size(), 1u);
+    EXPECT_TRUE(phone.shareSheet->shared[0].first.contains(code));
+
+    // The friend's phone: asked at the first start
+    changeDevice();
+    const int inviter = own;
+    asksNewcomers = true;
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207));
+    panel<PanelBase>(PanelType::PanelProfileFirstUpdate207)->BackButtonClick();
+    ASSERT_TRUE(user().waitFor("referralCode"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("referralCode"));
+    user().type("nobody");
+    ASSERT_TRUE(user().click("confirmCode"));
+    EXPECT_TRUE(sees("این کد معرفی معتبر نیست."));
+    ASSERT_TRUE(isFree());
+    user().wait(0.5);
+    shot("44-invite-code");
+    ASSERT_TRUE(user().click("referralCode"));
+    user().key(Qt::Key_Backspace);
+    EXPECT_FALSE(user().findText("این کد معرفی معتبر نیست."));
+    user().find("referralCode")->setProperty("text", u' ' + code.toLower());
+    ASSERT_TRUE(user().click("confirmCode"));
+    EXPECT_TRUE(sees("کد معرفی با موفقیت ثبت شد"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const int invited = root().userData->user->Id;
+    EXPECT_EQ(invitedBy(invited), inviter);
+    server().run([&](platform::World& world) { world.accounts.get(invited).hasPlayed = true; });
+    user().wait(0.5);
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    EXPECT_FALSE(user().find("enterCode")); // once only
+    asksNewcomers = false;
+
+    changeDevice();
+    host::Preferences::instance().setText(DeviceIdentity::PrefsKey, device);
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(0.5);
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    ASSERT_TRUE(user().waitFor([&] { return user().find("claimInvites")->isEnabled(); }));
+    ASSERT_TRUE(isFree());
+    user().wait(0.5);
+    shot("44-invite");
+    const qint64 before = balance(Unit::Coin);
+    // The answer is lost, and the second tap finds nothing more
+    server().faults().add({.route = "/api/v2/invites/claim", .times = 1, .drop = true, .takesEffect = true});
+    ASSERT_TRUE(user().click("claimInvites"));
+    ASSERT_TRUE(user().waitFor([&] { return balance(Unit::Coin) == before + 1000; }));
+    EXPECT_TRUE(user().waitFor([&] { return shown("rewardCoins") == text(before + 1000); }));
+    EXPECT_TRUE(user().waitFor([&] { return !user().find("claimInvites")->isEnabled(); }));
+    EXPECT_EQ(balance(Unit::Coin), before + 1000);
+}
+
+TEST_F(InvitesTest, TheRewardOfEachOpenedLinkIsPaidOnceAtTheReturn) {
+    openHub();
+    open(DailyRewardPanel::SocialChannel);
+    ASSERT_TRUE(user().waitFor("channel1/follow"));
+    user().wait(1.2);
+    shot("45-channels");
+    const qint64 coins = balance(Unit::Coin), gems = balance(Unit::Gem);
+    ASSERT_TRUE(user().click("channel1/follow"));
+    ASSERT_TRUE(user().click("channel3/follow"));
+    ASSERT_EQ(phone.links->opened.size(), 2u);
+    user().wait(0.5);
+    EXPECT_EQ(balance(Unit::Coin), coins); // not at the tap
+    comeBack();
+    ASSERT_TRUE(user().waitFor([&] { return balance(Unit::Gem) == gems + 20; }));
+    EXPECT_EQ(balance(Unit::Coin), coins + 1000);
+    EXPECT_TRUE(user().waitFor([&] { return shown("rewardCoins") == text(coins + 1000); }));
+    ASSERT_TRUE(isFree());
+    user().wait(1);
+    shot("45-channels-claimed");
+    comeBack();
+    user().wait(1);
+    EXPECT_EQ(balance(Unit::Coin), coins + 1000);
+
+    // Without a connection the reward waits for the next return, also when the page was closed meanwhile
+    server().faults().add({.route = "/api/v2/social-media-rewards", .drop = true});
+    ASSERT_TRUE(user().click("channel2/follow"));
+    comeBack();
+    user().wait(1);
+    server().faults().clear();
+    EXPECT_EQ(balance(Unit::Coin), coins + 1000);
+    ASSERT_TRUE(isFree());
+    component<DailyRewardPanel>().select(DailyRewardPanel::MiningCoin);
+    user().wait(0.3);
+    component<DailyRewardPanel>().select(DailyRewardPanel::SocialChannel);
+    user().wait(0.3);
+    comeBack();
+    EXPECT_TRUE(user().waitFor([&] { return balance(Unit::Coin) == coins + 1800; }));
+}
+
+TEST_F(InvitesTest, ACodeEntryHiddenForOneIsOfferedToTheNext) {
+    ReferralEligibility::HideCodeEntry(own);
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    EXPECT_FALSE(user().find("enterCode"));
+    changeDevice();
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(0.5);
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    EXPECT_TRUE(user().waitFor("enterCode"));
+    ASSERT_TRUE(isFree());
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("enterCode"));
+    ASSERT_TRUE(waitFor(PanelType::PanelProfileReferralCode208));
+}
+
+} // namespace
