@@ -46,7 +46,12 @@ SceneObject {
             topPadding: 16
             spacing: Math.max(26, Math.min(64, 26 + (room - heightBesideTiles - width) / 4))
 
+            Loader {
+                width: parent.width
+                source: FeatureTabs.page("events")
+            }
             DailyGift {
+                TutorialHighlightTarget.targetID: "DailyPrizeButton"
                 width: parent.width
                 onChosen: page.panel.DailyRewardButtonClick()
             }
@@ -73,6 +78,7 @@ SceneObject {
                         x: large ? (index === 0 ? grid.width - width - 8 : 8)
                                  : grid.width - 8 - width - (place % 4) * (width + 36)
                         y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
+                        TutorialHighlightTarget.targetID: large ? "gameTiles" : ""
                         onChosen: page.choose(game)
                         onIsThereChanged: if (page.awaited === game) page.choose(game)
                     }

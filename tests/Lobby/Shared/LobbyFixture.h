@@ -23,6 +23,8 @@ protected:
 
     //! Whether new players are asked for name and picture; else that question closes at once.
     bool asksNewcomers = false;
+    //! Whether the user has yet to see the guided tutorials; else no page starts one.
+    bool showsTutorials = false;
     //! Starts the app, again if it runs already.
     void start();
     void stop();

@@ -153,6 +153,7 @@ Item {
         }
         IvoryCard {
             id: card
+            TutorialHighlightTarget.targetID: "resultPrizes"
             anchors.horizontalCenter: parent.horizontalCenter
             y: 820
             width: 940
@@ -207,6 +208,8 @@ Item {
         }
         Button {
             objectName: "closeResult"
+            TutorialHighlightTarget.targetID: "resultClose"
+            TutorialClickTarget.targetID: "resultClose"
             anchors { horizontalCenter: parent.horizontalCenter; top: card.bottom; topMargin: 64 }
             width: 700
             height: 164
