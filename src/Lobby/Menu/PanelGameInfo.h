@@ -35,6 +35,8 @@ public:
     void SetData(const GameListForShow& entry);
     //! Whether an online game can begin; if not, the user is told why.
     static bool checkOnline();
+    //! Asks for a quick match and shows its panel. False when that cannot be.
+    static bool startQuickMatch(const std::shared_ptr<Game>& game, bool forLottery);
 
     Q_INVOKABLE void OnlineButtonClick();
     Q_INVOKABLE void OfflineButtonClick();
@@ -78,8 +80,6 @@ protected:
 private:
     void tell(const char* name) const;
     void readStatistics();
-    //! Asks for a quick match and shows its panel. False when that cannot be.
-    bool startQuickMatch(bool forLottery);
     void setGuiding(bool guiding);
 
     GameListForShow gameListForShow;
