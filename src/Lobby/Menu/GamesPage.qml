@@ -39,7 +39,7 @@ SceneObject {
             // Above the bar and its raised tab. On a broad screen the tiles stay small enough for everything to be seen at once, and on
             // a tall one there is more air between
             readonly property real room: content.height - 236
-            readonly property real heightBesideTiles: 508
+            readonly property real heightBesideTiles: 292 + (events.visible ? events.height + 26 : 0)
 
             width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))
             x: (content.width - width) / 2
@@ -47,13 +47,42 @@ SceneObject {
             spacing: Math.max(26, Math.min(64, 26 + (room - heightBesideTiles - width) / 4))
 
             Loader {
+                id: events
                 width: parent.width
+                visible: height > 0
                 source: FeatureTabs.page("events")
             }
-            DailyGift {
-                TutorialHighlightTarget.targetID: "DailyPrizeButton"
+            Row {
                 width: parent.width
-                onChosen: page.panel.DailyRewardButtonClick()
+                layoutDirection: Qt.RightToLeft
+                spacing: Theme.gutter
+                DailyGift {
+                    TutorialHighlightTarget.targetID: "DailyPrizeButton"
+                    width: parent.width - rooms.width - parent.spacing
+                    onChosen: page.panel.DailyRewardButtonClick()
+                }
+                Glass {
+                    id: rooms
+                    objectName: "rooms"
+                    width: 300
+                    height: 140
+                    radius: Theme.rowRadius
+                    Touch { onClicked: icons.RoomsButtonClick() }
+                    Picture {
+                        id: roomsIcon
+                        width: 60
+                        height: 60
+                        anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+                        source: "ui/friends"
+                        tint: Theme.saffronLight
+                    }
+                    Heading {
+                        anchors { right: roomsIcon.left; rightMargin: 20; verticalCenter: parent.verticalCenter }
+                        text: "اتاق‌ها"
+                        size: Theme.sectionSize
+                        color: Theme.ivory
+                    }
+                }
             }
             Item {
                 id: grid
@@ -83,14 +112,6 @@ SceneObject {
                         onIsThereChanged: if (page.awaited === game) page.choose(game)
                     }
                 }
-            }
-            SettingsRow {
-                objectName: "rooms"
-                implicitHeight: 116
-                icon: "ui/friends"
-                text: "اتاق‌های بازی"
-                onClicked: icons.RoomsButtonClick()
-                Picture { width: 48; height: 48; source: "ui/forward"; tint: Theme.lilac }
             }
         }
     }
