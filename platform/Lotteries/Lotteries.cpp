@@ -13,7 +13,8 @@ namespace platform {
 static const DateTime Begin(2023, 12, 29, 20, 30, 0, DateTime::Kind::Utc); // a Saturday's midnight in Tehran
 static const Cycle Weeks{Begin, TimeSpan(7 * TimeSpan::TicksPerDay)};
 static const Cycle Months{Begin, TimeSpan(28 * TimeSpan::TicksPerDay)};
-static constexpr int FirstWeekly = 10000, FirstMonthly = 20000, PastEvents = 3, ListedPlayers = 50;
+static constexpr int FirstWeekly = 10000, FirstMonthly = 20000, PastWeeks = 3, PastMonths = 2,
+                     ListedPlayers = 50;
 
 namespace {
 struct Prize {
@@ -26,10 +27,11 @@ struct Prize {
 
 static const QList<Prize>& prizes() {
     static const QList<Prize> list = {
-        {2000, "currency/coin", "currency/coin", u"۵۰٬۰۰۰ سکه"_s},
-        {5000, "currency/gem", "currency/gem", u"۱٬۰۰۰ الماس"_s},
-        {9000, "parts/crown", "parts/crown", u"کارت هدیه‌ی ۵۰۰ هزار تومانی"_s},
-        {14000, "parts/chest", "parts/chest", u"گنجینه‌ی طلایی"_s},
+        {2000, "packs/coins-4", "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s},
+        {5000, "prizes/gift-card", "prizes/gift-card", u"کارت هدیه"_s},
+        {9000, "prizes/headphones", "prizes/headphones", u"هدفون بی‌سیم"_s},
+        {12000, "prizes/watch", "prizes/watch", u"ساعت هوشمند"_s},
+        {16000, "prizes/phone", "prizes/phone", u"گوشی موبایل"_s},
     };
     return list;
 }
@@ -188,8 +190,14 @@ LotteryLeaderboardResponse Lotteries::getLeaderboard(const Call& call) const {
 
 QList<LotteryHistoryDto> Lotteries::getHistory(const Call& call) const {
     QList<LotteryHistoryDto> list;
-    const int thisWeek = currentIds().first();
-    for (int id = thisWeek - 1; id >= std::max(FirstWeekly, thisWeek - PastEvents); --id) {
+    const int thisWeek = currentIds().first(), thisMonth = currentIds()[1];
+    QList<int> ids;
+    for (int id = std::max(FirstWeekly, thisWeek - PastWeeks); id < thisWeek; ++id)
+        ids.append(id);
+    for (int id = std::max(FirstMonthly, thisMonth - PastMonths); id < thisMonth; ++id)
+        ids.append(id);
+    std::stable_sort(ids.begin(), ids.end(), [this](int a, int b) { return event(a).end > event(b).end; });
+    for (const int id : std::as_const(ids)) {
         const Event event = this->event(id);
         const LotteryModel lottery = model(id, call.user);
         LotteryHistoryDto past{.id = id, .title = lottery.title, .description = lottery.description};
@@ -206,7 +214,9 @@ QList<LotteryHistoryDto> Lotteries::getHistory(const Call& call) const {
         past.winners = List<LotteryWinnerItemDto>::emptyList();
 
         const auto standings = this->standings(event);
-        for (const LotteryPrizeItemModel& item : lottery.prizes) {
+        // The main prize first
+        for (auto prizeItem = lottery.prizes.rbegin(); prizeItem != lottery.prizes.rend(); ++prizeItem) {
+            const LotteryPrizeItemModel& item = *prizeItem;
             const LotteryWinnerPrizeDto prize{.id = item.prize->id,
                                               .name = item.prize->name,
                                               .assetBannerMain = item.prize->assetBannerMain,

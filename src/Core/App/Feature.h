@@ -46,7 +46,7 @@ public:
     Feature& part(Place place, const QString& file, int order = 0);
     //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support", and
     //! "conversations" in the social one; the pages "rewards" and "inbox" over it, and in the first of them
-    //! "rewards.channels" and "rewards.invite".
+    //! "rewards.channels" and "rewards.invite"; "events" on top of the games.
     Feature& menuTab(const QString& tab, const QString& file);
     //! Full screens have no header: the back key leaves them.
     Feature& developerScreen(const QString& title, const QString& detail, const QString& icon,

@@ -17,6 +17,8 @@ public:
 
     //! Null once it was put back or destroyed.
     QQuickItem* item() const { return m_item; }
+    //! Whether the item would be seen in its former place. False as well when that is gone.
+    bool isPlaceShown() const { return m_gap && m_gap->isVisible(); }
     //! False when the former place or the item itself is gone; the item is then in no scene.
     bool putBack();
 

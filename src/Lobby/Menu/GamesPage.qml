@@ -43,17 +43,51 @@ SceneObject {
             // Above the bar and its raised tab. On a broad screen the tiles stay small enough for everything to be seen at once, and on
             // a tall one there is more air between
             readonly property real room: content.height - 236
-            readonly property real heightBesideTiles: 508
+            readonly property real heightBesideTiles: 292 + (events.visible ? events.height + 26 : 0)
 
             width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))
             x: (content.width - width) / 2
             topPadding: 16
             spacing: Math.max(26, Math.min(64, 26 + (room - heightBesideTiles - width) / 4))
 
-            DailyGift {
+            Loader {
+                id: events
                 width: parent.width
-                isWaiting: attention.hasPendingAttention
-                onChosen: page.panel.DailyRewardButtonClick()
+                visible: height > 0
+                source: FeatureTabs.page("events")
+            }
+            Row {
+                width: parent.width
+                layoutDirection: Qt.RightToLeft
+                spacing: Theme.gutter
+                DailyGift {
+                    TutorialHighlightTarget.targetID: "DailyPrizeButton"
+                    width: parent.width - rooms.width - parent.spacing
+                    isWaiting: attention.hasPendingAttention
+                    onChosen: page.panel.DailyRewardButtonClick()
+                }
+                Glass {
+                    id: rooms
+                    objectName: "rooms"
+                    width: 300
+                    height: 140
+                    radius: Theme.rowRadius
+                    Touch { onClicked: icons.RoomsButtonClick() }
+                    Picture {
+                        id: roomsIcon
+                        width: 60
+                        height: 60
+                        anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+                        source: "ui/friends"
+                        tint: Theme.saffronLight
+                    }
+                    Heading {
+                        anchors { right: roomsIcon.left; rightMargin: 20; verticalCenter: parent.verticalCenter }
+                        text: "اتاق‌ها"
+                        size: Theme.sectionSize
+                        color: Theme.ivory
+                    }
+                }
             }
             Item {
                 id: grid
@@ -78,18 +112,11 @@ SceneObject {
                         x: large ? (index === 0 ? grid.width - width - 8 : 8)
                                  : grid.width - 8 - width - (place % 4) * (width + 36)
                         y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
+                        TutorialHighlightTarget.targetID: large ? "gameTiles" : ""
                         onChosen: page.choose(game)
                         onIsThereChanged: if (page.awaited === game) page.choose(game)
                     }
                 }
-            }
-            SettingsRow {
-                objectName: "rooms"
-                implicitHeight: 116
-                icon: "ui/friends"
-                text: Words.menu.gameRooms
-                onClicked: icons.RoomsButtonClick()
-                Picture { width: 48; height: 48; source: "ui/forward"; tint: Theme.lilac }
             }
         }
     }

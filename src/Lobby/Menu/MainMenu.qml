@@ -68,6 +68,7 @@ Item {
     }
     BottomBar {
         objectName: "tabs"
+        TutorialHighlightTarget.targetID: "menuTabs"
         // First at the right, while the first page is the leftmost
         readonly property int last: tabs.length - 1
         tabs: [

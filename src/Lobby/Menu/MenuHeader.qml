@@ -58,6 +58,8 @@ Item {
     Row {
         id: wallet
 
+        TutorialHighlightTarget.targetID: "wallet"
+
         readonly property real room: portrait.x - menuButton.x - menuButton.width
 
         anchors { right: portrait.left; rightMargin: header.isNarrow ? 24 : 38 }

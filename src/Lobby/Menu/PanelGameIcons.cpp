@@ -26,10 +26,7 @@ void PanelGameIcons::CreateOnlineGameIcon(const List<std::shared_ptr<Game>>& ser
     m_games.show(gamesForShow(serverGames), *VelkManager::Instance()->userData);
 }
 
-void PanelGameIcons::ButtonClick(int index) {
-    const GameListForShow entry = gameListForShow().value(index);
-    AnalyticsManager::LogEvent("ClickGamesButton:ChooseGame" + entry.Name);
-    SoundManager::playEffect(SoundType::ButtonClick);
+static void showInfo(const GameListForShow& entry) {
     const UiManager* panels = UiManager::Instance();
     auto* info = panels ? panels->panel<PanelGameInfo>(PanelType::PanelGameInfo21) : nullptr;
     if (!info) return;
@@ -37,6 +34,30 @@ void PanelGameIcons::ButtonClick(int index) {
     info->object()->setActive(true);
     info->SetData(entry);
 }
+
+void PanelGameIcons::ButtonClick(int index) {
+    const GameListForShow entry = gameListForShow().value(index);
+    AnalyticsManager::LogEvent("ClickGamesButton:ChooseGame" + entry.Name);
+    SoundManager::playEffect(SoundType::ButtonClick);
+    showInfo(entry);
+}
+
+std::shared_ptr<Game> PanelGameIcons::onlineGame(int id) const {
+    for (const GameListForShow& entry : gameListForShow())
+        if (entry.gameOnline && entry.gameOnline->Id == id) return entry.gameOnline;
+    return nullptr;
+}
+
+bool PanelGameIcons::ShowGameInfo(int id) {
+    for (const GameListForShow& entry : gameListForShow()) {
+        if (entry.Id != id && (!entry.gameOnline || entry.gameOnline->Id != id)) continue;
+        showInfo(entry);
+        return true;
+    }
+    return false;
+}
+
+void PanelGameIcons::QuickMatchForLottery(int id) { PanelGameInfo::startQuickMatch(onlineGame(id), true); }
 
 void PanelGameIcons::RoomsButtonClick() {
     if (neighbours::show(PanelType::GameChoice)) SoundManager::playEffect(SoundType::ButtonClick);

@@ -67,8 +67,7 @@ bool PanelGameInfo::checkDefaults(const Game& game) {
     return false;
 }
 
-bool PanelGameInfo::startQuickMatch(bool forLottery) {
-    const std::shared_ptr<Game> game = gameListForShow.gameOnline;
+bool PanelGameInfo::startQuickMatch(const std::shared_ptr<Game>& game, bool forLottery) {
     VelkManager* root = VelkManager::Instance();
     // Without the panel nobody could leave the queue again
     if (!isPlayable(game) || !neighbours::isThere(PanelType::PanelQuickMatch130)) return false;
@@ -97,14 +96,14 @@ void PanelGameInfo::OnlineButtonClick() {
     tell(":OnlineGameButton");
     tell(":End");
     SoundManager::playEffect(SoundType::ButtonClick);
-    startQuickMatch(false);
+    startQuickMatch(gameListForShow.gameOnline, false);
 }
 
 void PanelGameInfo::playLottoryButtonClick() {
     tell(":LotteryGameButton");
     if (!checkOnline()) return;
     SoundManager::playEffect(SoundType::ButtonClick);
-    startQuickMatch(true);
+    startQuickMatch(gameListForShow.gameOnline, true);
     tell(":End");
 }
 

@@ -37,6 +37,8 @@ public:
     static bool checkOnline();
     //! Says so when the server has told no room settings for the game: there is nothing to play with.
     static bool checkDefaults(const Game& game);
+    //! Asks for a quick match and shows its panel. False when that cannot be.
+    static bool startQuickMatch(const std::shared_ptr<Game>& game, bool forLottery);
 
     Q_INVOKABLE void OnlineButtonClick();
     Q_INVOKABLE void OfflineButtonClick();
@@ -80,8 +82,6 @@ protected:
 private:
     void tell(const char* name) const;
     void readStatistics();
-    //! Asks for a quick match and shows its panel. False when that cannot be.
-    bool startQuickMatch(bool forLottery);
     void setGuiding(bool guiding);
 
     GameListForShow gameListForShow;

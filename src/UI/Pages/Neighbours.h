@@ -47,11 +47,25 @@ public:
 class TutorialHooks {
 public:
     virtual ~TutorialHooks() = default;
+    //! Nothing happens while a tutorial runs, or when the user has seen this one.
     virtual void StartTutorial(const QString& id) = 0;
+    //! The same for one that counts as seen as soon as it starts, even if the user leaves it half-way.
+    virtual void StartTutorialOnceWhenShown(const QString& id) = 0;
     virtual bool IsTutorialActive() const = 0;
     virtual bool IsTutorialCompleted(const QString& id) const = 0;
     //! Whether something that is registered under this id for pointing out is on the screen.
     virtual bool isTargetShown(const QString& id) const = 0;
+};
+
+//! The games that the main menu offers, by the ids of their online records.
+class GameMenuHooks {
+public:
+    virtual ~GameMenuHooks() = default;
+    virtual bool hasOnlineGame(int id) const = 0;
+    //! Opens the information about a game. False when the menu has none of that id.
+    virtual bool ShowGameInfo(int id) = 0;
+    //! Looks for opponents; the match counts for the game's lottery. Nothing happens for a game that is closed.
+    virtual void QuickMatchForLottery(int id) = 0;
 };
 
 class LotteryHooks {

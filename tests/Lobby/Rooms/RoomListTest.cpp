@@ -39,12 +39,10 @@ protected:
 TEST_F(RoomListTest, ReachedByTapsFromTheMenu) {
     server().run([](platform::World& world) { world.server.settings.hasResidents = true; });
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
-    ASSERT_TRUE(sees("اتاق‌های بازی"));
+    ASSERT_TRUE(sees("اتاق‌ها"));
     user().wait(1);
     shot("rooms-menu");
-    user().drag({270, 700}, {270, 400});
-    user().wait(1);
-    ASSERT_TRUE(tap("اتاق‌های بازی"));
+    ASSERT_TRUE(tap("اتاق‌ها"));
     ASSERT_TRUE(waitFor(PanelType::GameChoice));
     user().wait(0.6);
     shot("rooms-game-choice");

@@ -31,6 +31,10 @@ void LobbyTest::startPlatformAgain() {
 
 void LobbyTest::start() {
     stop();
+    const auto tutorials = QDir(":/assets/tutorials").entryInfoList({"*.csv"});
+    for (const QFileInfo& tutorial : tutorials)
+        if (!showsTutorials)
+            host::Preferences::instance().setInt("Tutorial_" + tutorial.baseName() + "_Completed", 1);
     m_app.emplace(mode);
     ASSERT_TRUE(m_app->start());
     m_user.emplace(m_app->window());

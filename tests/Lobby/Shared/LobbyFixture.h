@@ -26,6 +26,8 @@ protected:
     bool asksNewcomers = false;
     //! A loop stepped by hand lets long times pass.
     host::FrameLoop::Mode mode = host::FrameLoop::Mode::RealTime;
+    //! Whether the user has yet to see the guided tutorials; else no page starts one.
+    bool showsTutorials = false;
     //! Starts the app, again if it runs already.
     void start();
     void stop();

@@ -39,6 +39,7 @@ Item {
                 sourceComponent: page.hasChest ? room : hero
             }
             Glass {
+                TutorialHighlightTarget.targetID: "roomChest"
                 visible: page.hasChest
                 width: parent.width
                 height: 200
@@ -137,6 +138,7 @@ Item {
     Button {
         id: confirm
         objectName: "confirm"
+        TutorialHighlightTarget.targetID: "roomConfirm"
         anchors { bottom: parent.bottom; bottomMargin: 64; horizontalCenter: parent.horizontalCenter }
         width: parent.width - 2 * Theme.margin
         height: 164

@@ -106,6 +106,8 @@ Item {
         Item {
             id: stake
 
+            TutorialHighlightTarget.targetID: isKnown ? "matchChest" : ""
+
             readonly property bool isKnown: page.panel.chest.id !== undefined
 
             anchors.horizontalCenter: parent.horizontalCenter

@@ -199,6 +199,7 @@ Item {
             }
             IvoryCard {
                 id: card
+                TutorialHighlightTarget.targetID: "resultPrizes"
                 x: Theme.margin
                 y: 760
                 width: parent.width - 2 * Theme.margin
@@ -267,6 +268,8 @@ Item {
             }
             Button {
                 objectName: "closeResult"
+                TutorialHighlightTarget.targetID: "resultClose"
+                TutorialClickTarget.targetID: "resultClose"
                 x: Theme.margin
                 anchors { top: card.bottom; topMargin: 40 }
                 width: parent.width - 2 * Theme.margin

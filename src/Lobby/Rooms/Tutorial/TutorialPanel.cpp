@@ -8,9 +8,9 @@
 
 using lobby::activeGame;
 
-static QList<TutorialData> shippedTutorials() {
+static QList<TutorialPanel::TutorialData> shippedTutorials() {
     QFile file(":/assets/tutorials.json");
-    QList<TutorialData> tutorials;
+    QList<TutorialPanel::TutorialData> tutorials;
     if (!file.open(QFile::ReadOnly)) return tutorials;
     for (const QVariant& entry : QJsonDocument::fromJson(file.readAll()).toVariant().toList())
         tutorials.append({entry.toMap()["gameId"].toInt(), entry.toMap()["pages"].toList()});

@@ -4,13 +4,6 @@
 
 #include <QVariantList>
 
-//! The tutorial of one game.
-struct TutorialData {
-    int gameId = 0;
-    //! Maps with `title`, `text`, and for TutorialDrawing `canvas` and `items`.
-    QVariantList pages;
-};
-
 //! The active game's tutorial, a short book whose pages the user turns. It lies over the panel that opened
 //! it.
 class TutorialPanel : public PanelBase {
@@ -23,6 +16,13 @@ class TutorialPanel : public PanelBase {
     Q_PROPERTY(QString tutorialPageCounter READ tutorialPageCounter NOTIFY pageChanged) //!< "1/4"
 
 public:
+    //! The tutorial of one game.
+    struct TutorialData {
+        int gameId = 0;
+        //! Maps with `title`, `text`, and for TutorialDrawing `canvas` and `items`.
+        QVariantList pages;
+    };
+
     using PanelBase::PanelBase;
 
     Q_INVOKABLE void NextButtonClick() { turnTo(m_currentPage + 1); }

@@ -1,0 +1,130 @@
+import QtQuick
+import Velk.App
+import Velk.Host
+import Velk.Lottery
+
+//! The lotteries on top of the games page, one banner at a time.
+SceneObject {
+    id: banners
+
+    readonly property var tones: [["#EC5A6F", "#D9364F", "#9C1F37"], ["#A98AFB", "#6A3FD0", "#43248F"], ["#35C7C0", "#128F8C", "#0A5F64"]]
+    readonly property var tone: tones[Math.max(0, lotteries.currentIndex) % 3]
+
+    implicitHeight: lotteries.count > 0 ? 326 : 0
+
+    LotteryListDisplay {
+        id: lotteries
+        contentRoot: root
+    }
+    Item {
+        visible: lotteries.count > 0
+        width: parent.width
+        height: 290
+
+        Item {
+            id: root
+            width: parent.width
+            height: parent.height
+
+            Surface {
+                id: banner
+                TutorialHighlightTarget.targetID: "lotteryBanner"
+                anchors.fill: parent
+                radius: Theme.cardRadius
+                topColor: lotteries.isFinished ? Theme.night500 : banners.tone[0]
+                color: lotteries.isFinished ? Theme.night600 : banners.tone[1]
+                edge: 12
+                edgeColor: lotteries.isFinished ? Theme.night800 : banners.tone[2]
+                elevation: 2
+                pattern: "#1AFFFFFF"
+
+                PressArea {
+                    objectName: "lotteryBanner"
+                    TutorialClickTarget.targetID: "lotteryBanner"
+                    anchors.fill: parent
+                    onPressed: point => lotteries.OnBeginDrag(point.x)
+                    onDragEnded: point => lotteries.OnEndDrag(point.x)
+                    onClicked: lotteries.OnDetailClicked()
+                }
+                Picture { x: -40; y: -110; width: 500; height: 500; source: "parts/glow-saffron"; opacity: 0.7 }
+                ServerPicture {
+                    id: prize
+                    x: 40
+                    y: 14
+                    width: 320
+                    height: 240
+                    path: lotteries.prizeIcon
+                }
+                ServerPicture {
+                    property real rise: 0
+                    x: 10
+                    y: 150 - rise
+                    width: 110
+                    height: 110
+                    rotation: rise / 5
+                    path: lotteries.animationBanner
+                    SequentialAnimation on rise {
+                        running: lotteries.count > 0
+                        loops: Animation.Infinite
+                        NumberAnimation { from: 0; to: 20; duration: 2500; easing.type: Easing.InOutSine }
+                        NumberAnimation { from: 20; to: 0; duration: 2500; easing.type: Easing.InOutSine }
+                    }
+                }
+                ServerPicture {
+                    id: game
+                    visible: lotteries.gameIcon
+                    anchors { right: parent.right; rightMargin: 32 }
+                    y: 28
+                    width: visible ? 92 : 0
+                    height: 92
+                    path: lotteries.gameIcon
+                }
+                Heading {
+                    anchors { right: game.left; rightMargin: game.visible ? 20 : 12; left: prize.right; leftMargin: 8 }
+                    y: 28
+                    height: 92
+                    text: lotteries.title
+                    size: 56
+                    color: "white"
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: Theme.bodySize
+                }
+                Button {
+                    id: details
+                    objectName: "lotteryDetails"
+                    anchors { right: parent.right; rightMargin: 32 }
+                    y: 152
+                    width: 270
+                    height: 100
+                    style: Theme.Yellow
+                    text: lotteries.isUpcoming ? "به‌زودی" : lotteries.isFinished ? "نتیجه" : "شرکت می‌کنم"
+                    onClicked: lotteries.OnDetailClicked()
+                }
+                Chip {
+                    anchors { right: details.left; rightMargin: 16; verticalCenter: details.verticalCenter; verticalCenterOffset: -4 }
+                    icon: lotteries.isFinished ? "" : "ui/timer"
+                    text: lotteries.timerText
+                    size: Theme.smallestSize
+                }
+            }
+        }
+    }
+    Row {
+        visible: lotteries.count > 1
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        layoutDirection: Qt.RightToLeft
+        spacing: 12
+        Repeater {
+            model: lotteries.count
+            Rectangle {
+                required property int index
+                readonly property bool isCurrent: index === lotteries.currentIndex
+                width: isCurrent ? 42 : 16
+                height: 16
+                radius: 8
+                color: isCurrent ? Theme.saffron : Theme.night500
+                Behavior on width { NumberAnimation { duration: Theme.tabTime } }
+            }
+        }
+    }
+}

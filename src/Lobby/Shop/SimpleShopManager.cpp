@@ -1,0 +1,155 @@
+#include "Lobby/Shop/SimpleShopManager.h"
+
+#include "Core/App/VelkManager.h"
+#include "Domain/Market/ShopCatalogFilter.h"
+#include "Logging/VelkLog.h"
+#include "UI/Pages/Neighbours.h"
+
+using namespace Qt::StringLiterals;
+
+static constexpr int pictureCount = 6;
+
+void CategoryPanel::show(int count, bool viewMore) {
+    m_shown = count;
+    m_hasViewMore = viewMore;
+    emit shownChanged();
+}
+
+void SimpleShopManager::onShown() {
+    TryLoadShopItems();
+    startRoutine([]() -> host::Routine {
+        co_await host::seconds(1);
+        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"shop"_s);
+    });
+}
+
+// Loading
+
+void SimpleShopManager::TryLoadShopItems() {
+    const VelkManager* root = VelkManager::Instance();
+    if (itemsLoaded || !root || !root->userData || root->userData->mainUnitShopItem.isEmpty()) return;
+    m_loading = startRoutine([this] { return loadShopItems(); });
+}
+
+//! Hidden meanwhile, it begins anew the next time.
+host::Routine SimpleShopManager::loadShopItems() {
+    clear();
+    const QList<MainUnitShopItem> rows =
+        ShopCatalogFilter::ForActiveStore(VelkManager::Instance()->userData->mainUnitShopItem);
+    if (rows.isEmpty()) {
+        VelkLog::Warning("Shop items is null or empty!");
+        co_return;
+    }
+    const bool useDedicatedBox = BindSpecialOffers(rows);
+    for (const MainUnitShopItem& row : rows)
+        if (!useDedicatedBox || !ShopCatalogFilter::IsSpecialOffer(row)) place(row);
+
+    // The cards of a section are made in a frame of their own
+    for (CategoryPanel* category : std::as_const(categories)) {
+        int size = 0;
+        for (ItemManager* row : std::as_const(category->items)) {
+            const bool isOffer = row->isSpecialOffer();
+            const bool isNumbered = category->pictures.startsWith(u"packs/"_s);
+            row->setTemplateImage(isOffer ? u"parts/chest"_s
+                                  : isNumbered
+                                      ? category->pictures + QString::number(std::min(++size, pictureCount))
+                                      : category->pictures);
+        }
+        emit category->itemsChanged();
+        co_await host::nextFrame();
+    }
+
+    m_visibleTabs = {0};
+    for (int i = 0; i < categories.size(); ++i)
+        if (!categories[i]->items.isEmpty()) m_visibleTabs.append(i + 1);
+    emit visibleTabsChanged();
+    itemsLoaded = true;
+    ShowTab(0);
+}
+
+void SimpleShopManager::clear() {
+    qDeleteAll(std::exchange(m_specialOffers, {}));
+    emit specialOffersChanged();
+    for (CategoryPanel* category : std::as_const(categories)) {
+        const auto rows = std::exchange(category->items, {});
+        emit category->itemsChanged();
+        qDeleteAll(rows);
+    }
+}
+
+ItemManager* SimpleShopManager::makeRow(const MainUnitShopItem& item) {
+    auto* row = new ItemManager(this);
+    row->setData(item);
+    return row;
+}
+
+bool SimpleShopManager::BindSpecialOffers(const QList<MainUnitShopItem>& sortedItems) {
+    if (!specialOffersContainer) {
+        VelkLog::Warning(
+            "[ShopSpecial] BindSpecialOffers: no template (specialOfferItemPrefab / specialOfferBox) "
+            "→ specials fall back into grids");
+        return false;
+    }
+    for (const MainUnitShopItem& item : sortedItems) {
+        if (!ShopCatalogFilter::IsSpecialOffer(item)) continue;
+        m_specialOffers.append(makeRow(item));
+        m_specialOffers.last()->setTemplateImage(u"parts/chest"_s);
+    }
+    emit specialOffersChanged();
+    return true;
+}
+
+void SimpleShopManager::place(const MainUnitShopItem& item) {
+    const auto skip = [&item](const QString& reason) {
+        VelkLog::Warning(u"[SimpleShopManager] skip shop item id=%1 name='%2': "_s.arg(
+                             QString::number(item.Id), item.Name) +
+                         reason);
+    };
+    if (!item.IdMainUnit) return skip(u"IdMainUnit is null (no MainUnit reward / shopItems.idMainUnit)."_s);
+    CategoryPanel* category = GetCategoryById(*item.IdMainUnit);
+    if (!category)
+        return skip(
+            u"no category for IdMainUnit=%1 (Inspector CategoryPanel.categoryId must match MainUnit id, "
+            "e.g. gem=2)."_s.arg(*item.IdMainUnit));
+    // Each offer goes before the last one
+    if (ShopCatalogFilter::IsSpecialOffer(item))
+        category->items.prepend(makeRow(item));
+    else
+        category->items.append(makeRow(item));
+}
+
+CategoryPanel* SimpleShopManager::GetCategoryById(int id) const {
+    for (CategoryPanel* category : categories)
+        if (category->categoryId == id) return category;
+    return nullptr;
+}
+
+// Tabs
+
+void SimpleShopManager::GoToCategory(int categoryId) {
+    if (CategoryPanel* category = GetCategoryById(categoryId)) ShowTab(int(categories.indexOf(category)) + 1);
+}
+
+void SimpleShopManager::ShowTab(int tabIndex) {
+    if (tabIndex == currentTab) return;
+    currentTab = tabIndex;
+    if (tabIndex == 0)
+        ShowAllCategories();
+    else
+        ShowSingleCategory(tabIndex);
+    emit currentTabChanged();
+}
+
+void SimpleShopManager::ShowAllCategories() {
+    for (CategoryPanel* category : std::as_const(categories)) {
+        const int count = int(category->items.size());
+        const bool isWhole =
+            category == categories.first() || category->showAllInPreview || count <= PREVIEW_COUNT;
+        category->show(isWhole ? count : PREVIEW_COUNT, !isWhole);
+    }
+}
+
+void SimpleShopManager::ShowSingleCategory(int tabIndex) {
+    for (int i = 0; i < categories.size(); ++i)
+        categories[i]->show(i == tabIndex - 1 ? int(categories[i]->items.size()) : 0);
+}

@@ -1,0 +1,204 @@
+#include "Lobby/Lottery/LotteryEventController.h"
+#include "Lobby/Lottery/LotteryHistoryManager.h"
+#include "Lobby/Lottery/LotteryLeaderboardController.h"
+#include "Lobby/Lottery/LotteryListDisplay.h"
+#include "Lobby/Lottery/LotteryPanelTabs.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
+#include "platform/Rooms/Seats.h"
+
+namespace {
+
+class LotteryTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+        lottery = host::Scenes::instance()->find<LotteryEventController>(true);
+        ASSERT_TRUE(lottery);
+    }
+    template <class Component>
+    Component* find() {
+        return host::Scenes::instance()->find<Component>();
+    }
+    LotteryModel& event(int index) { return root().userData->lotteryModel[index]; }
+    static DateTime in(double seconds) { return DateTime::utcNow().addSeconds(seconds); }
+
+    LotteryEventController* lottery = nullptr;
+};
+
+TEST_F(LotteryTest, FromTheBannerToTheWinner) {
+    const int own = root().userData->user->Id;
+    user().wait(1.5);
+    shot("02-menu-lottery");
+    ASSERT_TRUE(user().click("lotteryDetails"));
+    ASSERT_EQ(lottery->CurrentLotteryId(), event(0).id);
+    user().wait(2);
+    shot("46-lottery");
+    EXPECT_EQ(lottery->userTickets(), 0);
+    ASSERT_TRUE(tap("برترین‌ها"));
+    auto* board = find<LotteryLeaderboardController>();
+    ASSERT_TRUE(user().waitFor([&] { return board->state() == LotteryLeaderboardController::Board; }));
+    EXPECT_FALSE(board->me().toMap().contains("rank"));
+    user().wait(0.5);
+    shot("47-lottery-ranking");
+
+    // A match for the lottery, won
+    ASSERT_TRUE(tap("رویداد"));
+    ASSERT_TRUE(user().click("playLottery"));
+    ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
+    EXPECT_FALSE(lottery->isShown());
+    const auto win = [&] {
+        bool hasWon = false;
+        server().run([&](platform::World& world) {
+            const auto room = world.hall.rooms.roomOf(own);
+            const auto present = room ? platform::seats::of(*room, own) : nullptr;
+            if (!present || !platform::seats::isSeated(*present)) return;
+            EXPECT_TRUE(present->IsLottery == true);
+            QList<GameResult::State> states(16, GameResult::State::Lose);
+            states[*present->ChairNumber] = GameResult::State::Win;
+            world.hall.stakes.settle(*room, states);
+            hasWon = true;
+        });
+        return hasWon;
+    };
+    ASSERT_TRUE(user().waitFor(win));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("lotteryDetails"));
+    ASSERT_TRUE(user().waitFor([&] { return lottery->userTickets() > 0; }));
+    user().wait(0.5);
+    ASSERT_TRUE(tap("برترین‌ها"));
+    EXPECT_TRUE(user().waitFor([&] { return board->me().toMap().value("rank").toInt() > 0; }));
+    ASSERT_TRUE(tap("رویداد"));
+
+    // It ends before the user's eyes
+    event(0).endDateTime = in(1.5);
+    lottery->ResumeTimer();
+    EXPECT_FALSE(lottery->isEnded());
+    EXPECT_TRUE(user().waitFor([&] { return lottery->isEnded(); }, 5));
+    EXPECT_EQ(lottery->timerText(), "پایان یافته چند لحظه پیش");
+    shot("46-lottery-over");
+    ASSERT_TRUE(user().click("playLottery"));
+    EXPECT_TRUE(sees("رویداد جایزه ویژه به پایان رسید", 2));
+    EXPECT_TRUE(lottery->isShown());
+    server().run(
+        [](platform::World& world) { world.server.clock.advance(TimeSpan(7 * TimeSpan::TicksPerDay)); });
+    ASSERT_TRUE(tap("تاریخچه"));
+    auto* history = find<LotteryHistoryManager>();
+    ASSERT_TRUE(user().waitFor([&] { return !history->blocks().isEmpty(); }));
+    EXPECT_EQ(history->Lotteries().first().id, event(0).id);
+    const auto prizes = history->blocks().first().toMap()["prizes"].toList();
+    EXPECT_EQ(prizes.size(), 5);
+    EXPECT_TRUE(std::any_of(prizes.begin(), prizes.end(),
+                            [](const auto& prize) { return prize.toMap()["isWon"].toBool(); }));
+    user().wait(1.5);
+    shot("47-lottery-history");
+
+    // Back closes one thing at a time
+    lottery->OpenHelpPanel();
+    user().wait(0.5);
+    shot("46-lottery-help");
+    user().key(Qt::Key_Escape);
+    EXPECT_FALSE(lottery->isHelpOpen());
+    EXPECT_TRUE(lottery->isShown());
+    user().key(Qt::Key_Escape);
+    EXPECT_FALSE(lottery->isShown());
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+}
+
+TEST_F(LotteryTest, EventsOfEveryKind) {
+    const auto prize = [](int required, bool isUnlock) {
+        return LotteryPrizeItemModel{.prize = PrizeModel{.name = QString::number(required)},
+                                     .ticketRequired = required,
+                                     .isUnlock = isUnlock};
+    };
+    QList<LotteryPrizeItemModel> ten;
+    for (int i = 10; i > 0; --i)
+        ten.append(prize(i * 10, i <= 4));
+    root().userData->lotteryModel = {
+        // The id of the second is a game of the first
+        {.id = 1001,
+         .gameIds = {"7", "9"},
+         .startDateTime = in(-9),
+         .endDateTime = in(1e6),
+         .prizes = ten,
+         .ticketsTotal = 45},
+        {.id = 9, .gameId = 25, .startDateTime = in(7300), .prizes = {prize(5, false)}},
+        {.id = 1003, .gameId = 3}};
+
+    lottery->InitializeByGameId(7);
+    EXPECT_EQ(lottery->CurrentLotteryId(), 1001);
+    QStringList rows;
+    for (const QVariant& row : lottery->prizes()) {
+        const QVariantMap map = row.toMap();
+        rows << map["name"].toString() + (map["isMainPrize"].toBool() ? "m" : "") +
+                    (map["isLocked"].toBool() ? "l" : "") + (map["isLastUnlocked"].toBool() ? "u" : "");
+    }
+    EXPECT_EQ(rows, QStringList({"100m", "90l", "80l", "70l", "60l", "50l", "40u", "30", "20", "10"}));
+    EXPECT_EQ(lottery->progressText(), "45/100");
+    EXPECT_EQ(lottery->gameKeys().size(), 2);
+    user().wait(1.5);
+    shot("lottery-several-games");
+    ASSERT_TRUE(user().click("lottery-hokm"));
+    EXPECT_TRUE(waitFor(PanelType::PanelGameInfo21, 2));
+    EXPECT_FALSE(lottery->isShown());
+
+    lottery->InitializeByGameId(9);
+    EXPECT_EQ(lottery->CurrentLotteryId(), 9);
+    EXPECT_EQ(lottery->timerText(), "شروع تا: 2 ساعت و 1 دقیقه");
+    user().wait(1);
+    shot("lottery-not-started");
+    lottery->InitializeByGameId(3);
+    EXPECT_EQ(lottery->timerText(), "زمان پایان نامشخص");
+    EXPECT_EQ(lottery->progressText(), "0/0");
+    lottery->InitializeByGameId({});
+    EXPECT_FALSE(lottery->hasLottery());
+    EXPECT_EQ(lottery->timerText(), "");
+    lottery->ClosePanel();
+
+    // The prompt for a phone number begins anew once on the last day
+    LocalData& local = root().userData->localData;
+    event(0).endDateTime = in(1000);
+    for (const int left : {0, 2}) {
+        local.lotteryPhonePromptDisplayCount = 2;
+        lottery->InitializeByGameId(7);
+        EXPECT_EQ(local.lotteryPhonePromptDisplayCount, left);
+    }
+}
+
+TEST_F(LotteryTest, BannersSlide) {
+    auto* banners = find<LotteryListDisplay>();
+    ASSERT_TRUE(banners);
+    ASSERT_EQ(banners->count(), 3);
+    const auto swipe = [&](double way) {
+        QQuickItem* banner = user().find("lotteryBanner");
+        const QPointF from = banner->mapToScene({banner->width() / 2, 40});
+        user().drag(from, from + QPointF(way, 0));
+        user().wait(1);
+    };
+    swipe(100);
+    EXPECT_EQ(banners->shownIndex(), 0) << "there is nothing before the first";
+    swipe(-100);
+    EXPECT_EQ(banners->shownIndex(), 1);
+    swipe(-100);
+    EXPECT_EQ(banners->shownIndex(), 2);
+    EXPECT_TRUE(banners->isUpcoming());
+    shot("lottery-upcoming");
+    ASSERT_TRUE(user().click("lotteryDetails"));
+    EXPECT_FALSE(lottery->isShown());
+    EXPECT_TRUE(user().waitFor([&] { return banners->shownIndex() == 0; }, 6)) << "by itself";
+    EXPECT_FALSE(banners->isUpcoming());
+
+    // None at all
+    root().userData->lotteryModel = {};
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    user().wait(0.2);
+    EXPECT_EQ(banners->count(), 0);
+    EXPECT_FALSE(user().find("lotteryDetails"));
+}
+
+} // namespace

@@ -1,0 +1,115 @@
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
+#include "Lobby/Rooms/Results/GameResultPopup.h"
+#include "Lobby/Tutorials/TutorialFixture.h"
+#include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
+
+namespace {
+
+//! Each tutorial on the screen that starts it, played by taps.
+class TutorialsOnScreenTest : public TutorialFixture {
+protected:
+    //! Where an element lies, and how.
+    using Place = std::tuple<QQuickItem*, qsizetype, QPointF, QSizeF, qreal>;
+    static Place placeOf(QQuickItem* item) {
+        return {item->parentItem(), item->parentItem()->childItems().indexOf(item), item->position(),
+                item->size(), item->scale()};
+    }
+
+    //! Taps itself through all steps. Each has to light its elements up; they have to be back in the end.
+    void play(const QString& id) {
+        SCOPED_TRACE(id.toStdString());
+        std::map<QQuickItem*, Place> places;
+        ASSERT_TRUE(user().waitFor([&] { return state().phase == Phase::Starting; }, 5));
+        for (const TutorialStep& step : state().CurrentTutorial->steps)
+            for (QQuickItem* element : TutorialTargetRegistry::GetHighlightTargets(step.highlightObjectName))
+                places.emplace(element, placeOf(element));
+        ASSERT_TRUE(runs(id));
+
+        while (const TutorialStep* step = state().CurrentStep()) {
+            const int number = state().CurrentStepIndex;
+            user().wait(0.7);
+            const auto lit = TutorialTargetRegistry::GetHighlightTargets(step->highlightObjectName);
+            EXPECT_EQ(lit.isEmpty(), step->highlightObjectName.isEmpty()) << number;
+            for (const QQuickItem* element : lit)
+                EXPECT_TRUE(isLit(element)) << number;
+            const auto targets = TutorialTargetRegistry::GetClickTargets(step->clickObjectName);
+            if (targets.isEmpty()) {
+                ASSERT_TRUE(user().click("tutorialNext"));
+                EXPECT_EQ(state().CurrentStepIndex, number) << "the first press only shows the whole text";
+                EXPECT_FALSE(state().IsTyping());
+                shot(QString("tutorial-%1-%2").arg(id).arg(number));
+                ASSERT_TRUE(user().click("tutorialNext"));
+            } else {
+                ASSERT_TRUE(user().waitFor([&] { return !state().IsTyping(); }, 10));
+                shot(QString("tutorial-%1-%2").arg(id).arg(number));
+                EXPECT_FALSE(user().find("tutorialNext"));
+                user().click(targets.first());
+            }
+            ASSERT_TRUE(user().waitFor([&] { return state().CurrentStepIndex == number + 1; }, 1)) << number;
+        }
+        EXPECT_TRUE(tutorials().IsTutorialCompleted(id));
+        EXPECT_TRUE(isOver());
+        for (const auto& [element, place] : places)
+            EXPECT_TRUE(placeOf(element) == place);
+    }
+};
+
+TEST_F(TutorialsOnScreenTest, MenuResultAndGift) {
+    user().wait(1.5);
+    EXPECT_FALSE(tutorials().IsTutorialActive()) << "the user is new";
+    auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    User& known = *root().userData->user;
+    known.RegisterDateTime = known.RegisterDateTime.addDays(-8);
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    play("welcome");
+
+    root().userData->SetGameResult({{.UserId = known.Id,
+                                     .GameState = GameResult::State::Win,
+                                     .prizeGameResults = {{.MainUnitId = 1, .Amount = 50}}}});
+    play("gameResult");
+    EXPECT_TRUE(host::Scenes::instance()->find<GameResultPopup>(true)->isClosing())
+        << "the tap did its work too";
+
+    play("DailyPrize");
+    EXPECT_TRUE(menu->isDailyRewardOpen());
+}
+
+TEST_F(TutorialsOnScreenTest, Shop) {
+    panel<MainMenuPanel>(PanelType::PanelMainMenu20)->OpenShopTab();
+    play("shop");
+}
+
+TEST_F(TutorialsOnScreenTest, RoomConfiguration) {
+    for (const auto& game : root().userData->ServerGames)
+        if (game->Id == 7) root().gamesManager->ActiveGame = game;
+    UiManager::Instance()->ShowPanel(PanelType::PanelRoomConfig102);
+    play("roomConfig");
+}
+
+TEST_F(TutorialsOnScreenTest, QuickMatchAndItsGame) {
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    user().wait(1.8); // all games are in
+    const auto begin = [this] {
+        ASSERT_TRUE(tap("تخته نرد"));
+        ASSERT_TRUE(tap("بازی آنلاین"));
+    };
+    begin();
+    // The opponents come while the user reads: the game doesn't wait, and nothing lies over its table
+    ASSERT_TRUE(runs("chest"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 30));
+    EXPECT_FALSE(tutorials().IsTutorialActive());
+    EXPECT_FALSE(user().find("lockScreen"));
+    EXPECT_FALSE(tutorials().IsTutorialCompleted("chest"));
+}
+
+TEST_F(TutorialsOnScreenTest, QuickMatch) {
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    user().wait(1.8); // all games are in
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(tap("بازی آنلاین"));
+    play("chest");
+}
+
+} // namespace
