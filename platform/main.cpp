@@ -31,6 +31,7 @@ int main(int argc, char* argv[]) {
     settings.port = options.value(u"port"_s).toUShort(&isPort);
     settings.dataFolder = options.value(u"data"_s);
     settings.hasResidents = true;
+    settings.hasBanners = true;
     if (!isPort) options.showHelp(1);
 
     platform::Platform platform(settings);

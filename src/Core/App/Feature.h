@@ -43,8 +43,8 @@ public:
     Feature& scene(const QString& name, const QString& file);
     //! A part of the base scene that is there from the start.
     Feature& part(Place place, const QString& file, int order = 0);
-    //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support", and "conversations" in
-    //! the social one.
+    //! Fills a place in the main menu: the tabs "leaderboard", "social", "shop" and "support",
+    //! "conversations" in the social one, and the page "inbox" above them.
     Feature& menuTab(const QString& tab, const QString& file);
     //! Full screens have no header: the back key leaves them.
     Feature& developerScreen(const QString& title, const QString& detail, const QString& icon,

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 import Velk.Menu
 
 //! The home screen: wallet above, five tabs below, and the pages that slide between them.
@@ -87,12 +88,18 @@ Item {
         onClosed: menu.panel.closeDailyReward()
         ComingSoon { anchors.fill: parent; icon: "ui/gift"; title: "جایزه‌ی روزانه" }
     }
-    OverlayPage {
+    SceneObject {
+        id: inbox
         objectName: "inboxPanel"
         active: menu.panel.isInboxOpen
-        title: "پیام‌ها"
-        onClosed: menu.panel.closeInbox()
-        ComingSoon { anchors.fill: parent; icon: "ui/inbox"; title: "پیام‌ها" }
+        anchors.fill: parent
+
+        // Read when it is first opened
+        Loader {
+            readonly property bool wanted: inbox.activeInScene
+            anchors.fill: parent
+            onWantedChanged: if (wanted && source == "") source = FeatureTabs.page("inbox")
+        }
     }
     SideMenu {
         objectName: "sideMenu"

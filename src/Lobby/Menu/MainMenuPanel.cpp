@@ -53,7 +53,7 @@ host::Routine MainMenuPanel::startWelcomeTutorial() {
 
 host::Routine MainMenuPanel::showInboxBanners() {
     co_await host::realSeconds(2);
-    if (auto* inbox = neighbours::find<InboxHooks>()) {
+    if (auto* inbox = neighbours::find<InboxBannerHooks>()) {
         VelkLog::Log("[MainMenuPanel] backup: CheckAndShowPendingBanners");
         host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
     } else {
@@ -89,9 +89,7 @@ void MainMenuPanel::UpdateUi() {
     emit walletChanged();
 }
 
-QString MainMenuPanel::FormatNumber(qint64 value) {
-    return CurrencyTargetUI::FormatNumber(value);
-}
+QString MainMenuPanel::FormatNumber(qint64 value) { return CurrencyTargetUI::FormatNumber(value); }
 
 void MainMenuPanel::selectTab(int tab) {
     if (tab == m_currentTab) return;
@@ -113,6 +111,10 @@ void MainMenuPanel::DailyRewardButtonClick() {
 
 void MainMenuPanel::closeDailyReward() { setPage(m_isDailyRewardOpen, false); }
 void MainMenuPanel::closeInbox() { setPage(m_isInboxOpen, false); }
+
+void MainMenuPanel::setHasUnreadMessages(bool has) {
+    if (std::exchange(m_hasUnreadMessages, has) != has) emit marksChanged();
+}
 
 bool MainMenuPanel::TryHandleHardwareBack() {
     if (!isShown()) return false;

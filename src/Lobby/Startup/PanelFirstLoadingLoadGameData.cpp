@@ -339,10 +339,13 @@ void Panel::enterLobby() {
 }
 
 void Panel::EnterVelkOnline() {
-    auto* inbox = neighbours::find<InboxHooks>();
-    if (inbox) host::detach(inbox->RefreshFromServer(), "inbox marks");
+    if (auto* marks = neighbours::find<InboxMarkHooks>())
+        host::detach(marks->RefreshFromServer(), "inbox marks");
     enterLobby();
-    if (inbox) host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
+    if (auto* banners = neighbours::find<InboxBannerHooks>())
+        host::detach(banners->CheckAndShowPendingBanners(), "inbox banners");
+    else
+        VelkLog::Warning("[PanelFirstLoading] AutoShower is null — inbox banners will not popup");
 }
 
 void Panel::EnterVelkOffline() { enterLobby(); }
