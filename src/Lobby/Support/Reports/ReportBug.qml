@@ -52,8 +52,8 @@ Sheet {
             implicitHeight: 76
             onIvory: true
             icon: "ui/bug"
-            text: sheet.panel.category
-            size: 34
+            // Beside it are the steps
+            text: sheet.panel.category.length > 27 ? sheet.panel.category.slice(0, 26) + "…" : sheet.panel.category
         }
         Row {
             x: 60
@@ -145,7 +145,7 @@ Sheet {
                 onDescriptionChanged: sheet.panel.descriptionInputField = description
                 onContactChanged: sheet.panel.contactInputField = contact
                 onSent: sheet.panel.CenterPanel03DescriptionSendButtonClick()
-                onLeft: sheet.panel.previous()
+                onWentBack: sheet.panel.previous()
             }
         }
     }

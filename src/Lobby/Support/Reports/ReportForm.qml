@@ -12,7 +12,7 @@ Item {
     property bool hasPrevious: true
 
     signal sent
-    signal left
+    signal wentBack
 
     component Title: Label { anchors { right: parent.right; rightMargin: 56 } size: Theme.sectionSize; bold: true }
 
@@ -56,6 +56,6 @@ Item {
         style: Theme.Purple
         text: "قبلی"
         size: 46
-        onClicked: form.left()
+        onClicked: form.wentBack()
     }
 }

@@ -32,7 +32,7 @@ Item {
                 anchors.bottom: parent.bottom
                 width: 95
                 ringColor: Theme.turquoise
-                user: reply.own ? page.panel.user : null
+                user: page.panel.user
             }
             Avatar {
                 visible: !reply.own
