@@ -21,6 +21,7 @@
 #include "platform/Support/BugReports.h"
 #include "platform/Support/Inbox.h"
 #include "platform/Support/Notifications.h"
+#include "platform/Support/SupportChat.h"
 #include "platform/Support/Tickets.h"
 #include "platform/Voice/Voice.h"
 
@@ -80,6 +81,7 @@ struct World {
     Pushes pushes{socket, wallet, conversations};
     Hall hall{server, socket, accounts, wallet, games, lotteries, conversations, stickers};
     Inbox inbox{server};
+    SupportChat supportChat{server};
     Tickets tickets{server};
     Notifications notifications{server};
     BugReports bugReports{server};

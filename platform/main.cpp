@@ -33,6 +33,7 @@ int main(int argc, char* argv[]) {
     settings.dataFolder = options.value(u"data"_s);
     settings.hasAdmin = options.isSet(u"admin"_s);
     settings.hasResidents = true;
+    settings.hasBanners = true;
     if (!isPort) options.showHelp(1);
 
     platform::Platform platform(settings);

@@ -75,6 +75,7 @@ bool HttpConnection::readHead() {
     m_call.contentType = fields["content-type"];
     const QByteArray authorization = fields["authorization"];
     if (authorization.startsWith("Bearer ")) m_call.bearer = authorization.mid(7).trimmed();
+    m_call.supportKey = fields["goftino-key"];
     m_isLast = request[2] == "HTTP/1.0" || withoutCase(fields["connection"]) == "close";
 
     if (fields.contains("transfer-encoding")) return refuse("411 Length Required");

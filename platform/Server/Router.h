@@ -32,7 +32,8 @@ struct Call {
     QByteArray method;
     QString path;
     QUrlQuery query;
-    QByteArray bearer; //!< never log it
+    QByteArray bearer;     //!< never log it
+    QByteArray supportKey; //!< nor this: it opens the support service
     QByteArray contentType;
     QByteArray body;
     QList<qint64> ids; //!< the numbers that stand for {id} in the path

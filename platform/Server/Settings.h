@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Core/Records/SupportChat.h"
+
 #include <QString>
 
 #include <chrono>
@@ -16,6 +18,12 @@ struct Settings {
     bool hasResidents = false;
     //! Whether /admin/... answers, which lets anybody break the server: for tests alone.
     bool hasAdmin = false;
+    //! Whether there are messages that the app shows over its menu whenever it starts.
+    bool hasBanners = false;
+    //! What clients of the support chat have to send.
+    QByteArray supportKey = Goftino::LocalKey;
+    //! How long the people of the support take to answer.
+    std::chrono::seconds supportAnswer = std::chrono::seconds(4);
     //! How long a quick match waits for people before bots take the empty seats.
     std::chrono::milliseconds quickMatchWait = std::chrono::seconds(5);
     //! How long a seat is kept for somebody whose connection is lost, while a room waits.

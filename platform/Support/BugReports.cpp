@@ -7,6 +7,8 @@ using namespace Qt::StringLiterals;
 namespace platform {
 
 static constexpr int MaxLength = 5000;
+//! Of those who say what they think of the app; no part of the list.
+static constexpr int Comments = -7;
 
 static const QList<ReportBugCategory>& categories() {
     static const QList<ReportBugCategory> list = [] {
@@ -46,7 +48,8 @@ QList<ReportBug> BugReports::getOwn(const Call& call) const {
 }
 
 void BugReports::add(const Call& call, const BugReportSubmitV2Request& body) {
-    const bool isKnown = std::any_of(categories().begin(), categories().end(),
+    const bool isKnown = body.categoryId == Comments ||
+                         std::any_of(categories().begin(), categories().end(),
                                      [&](const auto& category) { return category.Id == body.categoryId; });
     if (!isKnown || body.body.size() > MaxLength || body.extraData.size() > MaxLength)
         throw Refusal{400, 0, u"گزارش نامعتبر است."_s};

@@ -14,6 +14,8 @@ class BugReports {
 public:
     explicit BugReports(Server& server);
 
+    const QList<ReportBug>& reports() const { return m_state.reports; }
+
 private:
     ReportConfig getConfig(const Call& call) const;
     QList<ReportBug> getOwn(const Call& call) const;

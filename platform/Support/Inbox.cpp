@@ -8,10 +8,24 @@ namespace platform {
 
 using namespace Velk::Model::Inbox;
 
-//! Kinds of messages; the app shows the last two as banners and not in the list.
-enum Category { News = 1, Gift = 2, LotteryBanner = 10, ShopBanner = 11 };
+//! Kinds of messages. The app shows the first and the last two as banners when it starts, and lists all but
+//! the last two.
+enum Category {
+    General = 0,
+    News = 1,
+    Gift = 2,
+    Season = 3,
+    People = 4,
+    Answer = 5,
+    LotteryBanner = 10,
+    ShopBanner = 11
+};
 //! Kinds of content blocks.
-enum Block { TextBlock = 1, LinkBlock = 2, PictureBlock = 3 };
+enum Block { TextBlock = 1, LinkBlock = 2, PictureBlock = 3, BannerBlock = 4 };
+
+static bool isBanner(int category) {
+    return category == General || category == LotteryBanner || category == ShopBanner;
+}
 
 Inbox::Inbox(Server& server) : m_server(server) {
     server.store.keep(u"inbox"_s, m_state);
@@ -44,7 +58,7 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                       {.type = TextBlock, .value = u"امیدواریم خوشتان بیاید. نظرتان را برای ما بنویسید."_s}}},
         {.id = 3,
          .title = u"جایزه‌ی دعوت از دوستان"_s,
-         .category = Gift,
+         .category = People,
          .description = u"برای هر دوستی که بازی کند ۱٬۰۰۰ سکه بگیرید"_s,
          .createdAt = today.addDays(-1),
          .listItem = {{.type = TextBlock,
@@ -54,16 +68,48 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
          .category = LotteryBanner,
          .description = u"با هر برد بلیت بگیرید"_s,
          .createdAt = today.addDays(-2),
-         .listItem = {{.type = PictureBlock, .value = picturePath(u"parts/chest"_s), .link = u"7"_s}}},
+         .listItem = {{.type = PictureBlock, .value = banner(u"backgammon"_s), .link = u"7"_s}}},
         {.id = 5,
          .title = u"پیشنهاد ویژه"_s,
          .category = ShopBanner,
          .description = u"بسته‌ی نوروزی با نیم بها"_s,
          .createdAt = today.addDays(-1),
          .listItem = {{.type = PictureBlock,
-                       .value = picturePath(u"currency/coin"_s),
+                       .value = picturePath(u"parts/chest"_s),
                        .link = u"seg_nowruz"_s}}},
+        {.id = 6,
+         .title = u"اونو با میز تازه"_s,
+         .category = General,
+         .description = u"با دوستان دور هم اونو بازی کنید"_s,
+         .createdAt = today.addDays(-4),
+         .listItem = {{.type = PictureBlock, .value = banner(u"uno"_s)},
+                      {.type = TextBlock, .value = u"یک دست با دوستانتان بازی کنید."_s}}},
+        {.id = 7,
+         .title = u"هدیه‌ی آغاز"_s,
+         .category = Gift,
+         .description = u"هزار سکه برای شروع به کیفت رسید"_s,
+         .createdAt = today.addDays(-5),
+         .listItem = {{.type = BannerBlock, .value = banner(u"hokm"_s)},
+                      {.type = TextBlock,
+                       .value = u"با این سکه‌ها یک دست حکم بازی کنید."_s}}},
+        {.id = 8,
+         .title = u"فصل تازه شروع شد"_s,
+         .category = Season,
+         .description = u"رتبه‌ها از نو حساب می‌شوند"_s,
+         .createdAt = today.addDays(-7),
+         .listItem = {{.type = TextBlock, .value = u"از همین امروز بازی کنید و بالا بروید."_s}}},
+        {.id = 9,
+         .title = u"پشتیبانی همیشه همراه شماست"_s,
+         .category = Answer,
+         .description = u"هر وقت سؤالی داشتید بنویسید"_s,
+         .createdAt = today.addDays(-8),
+         .listItem =
+             {{.type = TextBlock,
+               .value =
+                   u"از بخش پشتیبانی پیام بدهید؛ زود پاسخ می‌دهیم."_s}}},
     };
+    if (!m_server.settings.hasBanners)
+        items.removeIf([](const InboxItemDto& item) { return isBanner(item.category); });
     for (InboxItemDto& item : items)
         item.isRead = std::any_of(m_state.read.begin(), m_state.read.end(), [&](const ReadItem& read) {
             return read.userId == user && read.itemId == item.id;

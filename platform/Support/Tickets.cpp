@@ -75,6 +75,7 @@ MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
                                .Status = 1,
                                .CategoryId = body.CategoryId};
     m_state.tickets.append(ticket);
+    append(call.user, ticket.Id, ticket.Text); // a conversation begins with what it is about
     append(StaffId, ticket.Id,
            u"پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."_s);
     return ticket;

@@ -16,6 +16,9 @@ class Tickets {
 public:
     explicit Tickets(Server& server);
 
+    //! How many there are in all conversations.
+    int replies() const { return int(m_state.replies.size()); }
+
 private:
     QList<TicketCategoryGroup> getCategories(const Call& call) const;
     QList<MessageTicket> getOwn(const Call& call) const;

@@ -24,6 +24,14 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
         };
         return QStringLiteral("%1/%2  %3:%4").arg(part(1), part(2), part(3), part(4));
     }
+    case FullTime:
+        return QStringLiteral("%1/%2/%3  %4:%5:%6")
+            .arg(row.ShamsiTime.value(0), 4, 10, QChar(u'0'))
+            .arg(row.ShamsiTime.value(1), 2, 10, QChar(u'0'))
+            .arg(row.ShamsiTime.value(2), 2, 10, QChar(u'0'))
+            .arg(row.ShamsiTime.value(3), 2, 10, QChar(u'0'))
+            .arg(row.ShamsiTime.value(4), 2, 10, QChar(u'0'))
+            .arg(row.ShamsiTime.value(5), 2, 10, QChar(u'0'));
     case IsMine:
         return row.isMine;
     case Text:
@@ -48,13 +56,11 @@ QVariant ChatRows::data(const QModelIndex& index, int role) const {
 }
 
 QHash<int, QByteArray> ChatRows::roleNames() const {
-    return {{UserId, "userId"},       {UserName, "userName"},
-            {AvatarUrl, "avatarUrl"}, {Time, "time"},
-            {IsMine, "isMine"},       {Text, "message"},
-            {MessageId, "messageId"}, {IsSticker, "isSticker"},
-            {StickerId, "stickerId"}, {StickerUrl, "stickerUrl"},
-            {IsEdited, "isEdited"},   {Quote, "quote"},
-            {ReplyTo, "replyTo"}};
+    return {{UserId, "userId"},       {UserName, "userName"},     {AvatarUrl, "avatarUrl"},
+            {Time, "time"},           {FullTime, "fullTime"},     {IsMine, "isMine"},
+            {Text, "message"},        {MessageId, "messageId"},   {IsSticker, "isSticker"},
+            {StickerId, "stickerId"}, {StickerUrl, "stickerUrl"}, {IsEdited, "isEdited"},
+            {Quote, "quote"},         {ReplyTo, "replyTo"}};
 }
 
 void ChatRows::prepend(Chat row) {

@@ -37,6 +37,7 @@ public:
         UserName,
         AvatarUrl,
         Time,
+        FullTime, //!< with year and seconds
         IsMine,
         Text,
         MessageId,

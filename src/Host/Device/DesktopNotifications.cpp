@@ -16,9 +16,10 @@ using namespace std::chrono_literals;
 
 namespace host {
 
-DesktopNotifications::DesktopNotifications(QString path) : m_path(std::move(path)) {
+DesktopNotifications::DesktopNotifications(QString path, Clock clock)
+    : m_path(std::move(path)), m_clock(std::move(clock)) {
     load();
-    update(false);
+    update(true);
 }
 
 void DesktopNotifications::registerChannel(const NotificationChannel& channel) {
@@ -33,37 +34,49 @@ int DesktopNotifications::add(const LocalNotification& notification) {
             .arg(id)
             .arg(notification.fireTime.toString(Qt::ISODate)));
     save();
-    update(true);
+    update();
     return id;
 }
 
 void DesktopNotifications::cancel(int id) {
     if (!m_pending.erase(id)) return;
     save();
-    update(true);
+    update();
 }
 
-void DesktopNotifications::update(bool report) {
-    const QDateTime now = QDateTime::currentDateTime();
+static void tellDue(int id, qint64 times, const QDateTime& last, bool wasMissed) {
+    const QString when = last.toString(Qt::ISODate);
+    log(LogKind::Log,
+        wasMissed
+            ? QStringLiteral("Local notification %1 was missed while the app did not run: due %2 times, "
+                             "last at %3; this desktop stand-in shows none")
+                  .arg(id)
+                  .arg(times)
+                  .arg(when)
+            : QStringLiteral("Local notification %1 is due at %2; this desktop stand-in shows none")
+                  .arg(id)
+                  .arg(when));
+}
+
+void DesktopNotifications::update(bool wasClosed) {
+    const QDateTime now = m_clock();
     QDateTime next;
     bool changed = false;
     for (auto entry = m_pending.begin(); entry != m_pending.end();) {
         LocalNotification& notification = entry->second;
         if (notification.fireTime <= now) {
             changed = true;
-            if (report)
-                log(LogKind::Log,
-                    QStringLiteral("Local notification %1 is due; this desktop stand-in shows none")
-                        .arg(entry->first));
-            if (notification.repeatDays == 0) {
+            // Whole days of local time: the time of day stays the same when the clocks change
+            const int days = notification.repeatDays;
+            qint64 periods = days ? notification.fireTime.daysTo(now) / days : 0;
+            if (notification.fireTime.addDays(periods * days) > now) --periods;
+            const QDateTime last = notification.fireTime.addDays(periods * days);
+            tellDue(entry->first, periods + 1, last, wasClosed || periods > 0);
+            if (days == 0) {
                 entry = m_pending.erase(entry);
                 continue;
             }
-            // Whole days of local time: the time of day stays the same when the clocks change
-            const qint64 periods = notification.fireTime.daysTo(now) / notification.repeatDays;
-            notification.fireTime = notification.fireTime.addDays(periods * notification.repeatDays);
-            if (notification.fireTime <= now)
-                notification.fireTime = notification.fireTime.addDays(notification.repeatDays);
+            notification.fireTime = last.addDays(days);
         }
         if (!next.isValid() || notification.fireTime < next) next = notification.fireTime;
         ++entry;
@@ -74,7 +87,7 @@ void DesktopNotifications::update(bool report) {
         // The device's clock may be set meanwhile, so look again at least every hour
         const auto wait =
             std::clamp<std::chrono::milliseconds>(std::chrono::milliseconds(now.msecsTo(next)), 1ms, 1h);
-        m_next = RealTime::after(wait, [this] { update(true); });
+        m_next = RealTime::after(wait, [this] { update(); });
     }
 }
 

@@ -3,15 +3,21 @@
 #include "Host/Device/LocalNotifications.h"
 #include "Host/Tasks/RealTime.h"
 
+#include <functional>
 #include <map>
 
 namespace host {
 
 //! A stand-in for a device that shows notifications by itself, which a desktop does not do for an app that is
-//! closed. It keeps the schedule in a file and logs when one comes due while the app runs. It shows nothing.
+//! closed. It keeps the schedule in a file and logs when one comes due while the app runs, and at the next
+//! start those that came due meanwhile. It shows nothing.
 class DesktopNotifications final : public LocalNotifications {
 public:
-    explicit DesktopNotifications(QString path);
+    using Clock = std::function<QDateTime()>;
+
+    //! `clock` gives the local time.
+    explicit DesktopNotifications(
+        QString path, Clock clock = [] { return QDateTime::currentDateTime(); });
 
     void registerChannel(const NotificationChannel& channel) override;
     void cancel(int id) override;
@@ -23,10 +29,12 @@ protected:
 private:
     void load();
     void save() const;
-    //! Drops what is over, moves what repeats to its next time, and waits for the next one.
-    void update(bool report);
+    //! Logs what came due, drops what is over, moves what repeats to its next time, and waits for the next
+    //! one.
+    void update(bool wasClosed = false);
 
     QString m_path;
+    Clock m_clock;
     std::map<QString, NotificationChannel> m_channels;
     std::map<int, LocalNotification> m_pending;
     int m_lastId = 0;

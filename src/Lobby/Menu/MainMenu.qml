@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 import Velk.Menu
 
 //! The home screen: wallet above, five tabs below, and the pages that slide between them.
@@ -91,13 +92,18 @@ Item {
         title: Words.menu.dailyReward
         onClosed: menu.panel.closeDailyReward()
     }
-    FeatureOverlay {
+    SceneObject {
+        id: inbox
         objectName: "inboxPanel"
         active: menu.panel.isInboxOpen
-        place: "inbox"
-        icon: "ui/inbox"
-        title: Words.menu.inbox
-        onClosed: menu.panel.closeInbox()
+        anchors.fill: parent
+
+        // Read when it is first opened
+        Loader {
+            readonly property bool wanted: inbox.activeInScene
+            anchors.fill: parent
+            onWantedChanged: if (wanted && source == "") source = FeatureTabs.page("inbox")
+        }
     }
     SideMenu {
         objectName: "sideMenu"

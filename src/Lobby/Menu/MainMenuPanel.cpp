@@ -59,7 +59,7 @@ host::Routine MainMenuPanel::startWelcomeTutorial() {
 
 host::Routine MainMenuPanel::showInboxBanners() {
     co_await host::realSeconds(2);
-    if (auto* inbox = neighbours::find<InboxHooks>()) {
+    if (auto* inbox = neighbours::find<InboxBannerHooks>()) {
         VelkLog::Log("[MainMenuPanel] backup: CheckAndShowPendingBanners");
         host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
     } else {
@@ -137,6 +137,10 @@ void MainMenuPanel::DailyRewardButtonClick() {
 
 void MainMenuPanel::closeDailyReward() { setPage(m_isDailyRewardOpen, false); }
 void MainMenuPanel::closeInbox() { setPage(m_isInboxOpen, false); }
+
+void MainMenuPanel::setHasUnreadMessages(bool has) {
+    if (std::exchange(m_hasUnreadMessages, has) != has) emit marksChanged();
+}
 
 bool MainMenuPanel::TryHandleHardwareBack() {
     if (!isShown()) return false;

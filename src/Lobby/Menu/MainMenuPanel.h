@@ -31,6 +31,8 @@ class MainMenuPanel : public PanelBase, public WalletView {
     //! The pages that lie over the menu.
     Q_PROPERTY(bool isDailyRewardOpen READ isDailyRewardOpen NOTIFY pagesChanged)
     Q_PROPERTY(bool isInboxOpen READ isInboxOpen NOTIFY pagesChanged)
+    //! Marks the way to the inbox. The inbox sets it.
+    Q_PROPERTY(bool hasUnreadMessages READ hasUnreadMessages WRITE setHasUnreadMessages NOTIFY marksChanged)
 
 public:
     enum Tab { LeaderBoard, Social, Games, Shop, Support };
@@ -83,6 +85,8 @@ public:
     bool isSoundOn() const { return m_isSoundOn; }
     bool isDailyRewardOpen() const { return m_isDailyRewardOpen; }
     bool isInboxOpen() const { return m_isInboxOpen; }
+    bool hasUnreadMessages() const { return m_hasUnreadMessages; }
+    void setHasUnreadMessages(bool has);
 
 signals:
     void walletChanged();
@@ -92,6 +96,7 @@ signals:
     void isMenuOpenChanged();
     void switchesChanged();
     void pagesChanged();
+    void marksChanged();
 
 protected:
     void onCreated() override;
@@ -118,4 +123,5 @@ private:
     bool m_isMenuOpen = false;
     bool m_isMusicOn = true, m_isSoundOn = true;
     bool m_isDailyRewardOpen = false, m_isInboxOpen = false;
+    bool m_hasUnreadMessages = false;
 };

@@ -83,5 +83,11 @@ Item {
         icon: "ui/menu"
         description: "منو"
         onClicked: header.panel.MenuButtonClick()
+        Loader {
+            active: header.panel.hasUnreadMessages
+            x: -12
+            y: -12
+            sourceComponent: RedDot { objectName: "inboxDot" }
+        }
     }
 }

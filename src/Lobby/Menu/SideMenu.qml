@@ -56,6 +56,7 @@ Item {
                 place: 1
                 icon: "ui/inbox"
                 text: Words.menu.inbox
+                marked: menu.panel.hasUnreadMessages
                 onClicked: menu.panel.MenuItemInboxButtonClick()
             }
             Entry {

@@ -12,6 +12,8 @@ Glass {
     //! Which of the entries it is; later ones pop in later.
     property int place: 0
     property bool shown: false
+    //! Something new waits there.
+    property bool marked: false
 
     signal clicked
 
@@ -36,6 +38,11 @@ Glass {
         anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
         source: entry.icon
         tint: Theme.saffronLight
+    }
+    Loader {
+        active: entry.marked
+        anchors { horizontalCenter: symbol.right; verticalCenter: symbol.top }
+        sourceComponent: RedDot { objectName: "dot" }
     }
     Heading {
         anchors { right: symbol.left; rightMargin: 24; left: parent.left; leftMargin: 24; verticalCenter: parent.verticalCenter }

@@ -7,7 +7,7 @@ import Velk.Profile
 Item {
     id: page
 
-    required property ContactPanel panel
+    required property AddressPanel panel
     readonly property bool isPhone: panel instanceof UserProfileUpdatePhoneNumberPanel
     readonly property color tone: panel.fill > 0.5 ? "#A57BFF" : panel.fill > 0.35 ? Theme.saffron : Theme.pomegranate
     readonly property bool isTyping: Qt.inputMethod.visible && Qt.inputMethod.keyboardRectangle.height > 0

@@ -16,15 +16,15 @@
 
 static constexpr int OtpCooldown = 1105;
 
-void ContactPanel::onShown() {
+void AddressPanel::onShown() {
     ResetOtpUi();
     if (m_privacyPanel) m_privacyPanel->setActive(false);
     tell("panel_opened");
 }
 
-void ContactPanel::onHidden() { m_isCounting = false; }
+void AddressPanel::onHidden() { m_isCounting = false; }
 
-void ContactPanel::ResetOtpUi() {
+void AddressPanel::ResetOtpUi() {
     m_isCounting = m_isCooling = m_codeOpen = false;
     m_fill = 0;
     m_countdown.clear();
@@ -34,22 +34,22 @@ void ContactPanel::ResetOtpUi() {
     emit changed();
 }
 
-void ContactPanel::OnClickPrivacy() {
+void AddressPanel::OnClickPrivacy() {
     if (m_privacyPanel) m_privacyPanel->setActive(true);
 }
 
-void ContactPanel::BackButtonClick() {
+void AddressPanel::BackButtonClick() {
     if (m_privacyPanel && m_privacyPanel->isActive())
         m_privacyPanel->setActive(false);
     else
         OnClickClose();
 }
 
-void ContactPanel::OnClickClose() { object()->setActive(false); }
+void AddressPanel::OnClickClose() { object()->setActive(false); }
 
 // Asking for a code
 
-void ContactPanel::GetOtpButtonClick() {
+void AddressPanel::GetOtpButtonClick() {
     if (!canSend()) return;
     tell("otp_request_clicked");
     const QString address = validated(m_address.trimmed());
@@ -61,7 +61,7 @@ void ContactPanel::GetOtpButtonClick() {
     emit changed();
 }
 
-QCoro::Task<> ContactPanel::requestCode(QString address) {
+QCoro::Task<> AddressPanel::requestCode(QString address) {
     const auto result = co_await whileAlive(this, send(address));
     requestInFlight = false;
     const DateTime now = Utility::GetUtcNow();
@@ -85,11 +85,11 @@ QCoro::Task<> ContactPanel::requestCode(QString address) {
     emit changed();
 }
 
-void ContactPanel::onFrame() {
+void AddressPanel::onFrame() {
     if (m_isCounting) readClock();
 }
 
-void ContactPanel::readClock() {
+void AddressPanel::readClock() {
     if (!m_isCounting) return;
     const DateTime now = Utility::GetUtcNow();
     const double retry = (otpRetryAt - now).totalSeconds(), window = (otpVerifyDeadline - now).totalSeconds();
@@ -111,7 +111,7 @@ void ContactPanel::readClock() {
 
 // Entering it
 
-void ContactPanel::VerifyOtpButtonClick() {
+void AddressPanel::VerifyOtpButtonClick() {
     if (!canVerify()) return;
     tell("otp_verify_clicked");
     int code = 0;
@@ -130,7 +130,7 @@ void ContactPanel::VerifyOtpButtonClick() {
     emit changed();
 }
 
-QCoro::Task<> ContactPanel::enterCode(int code) {
+QCoro::Task<> AddressPanel::enterCode(int code) {
     const auto result = co_await whileAlive(this, verify(code));
     if (!result.IsSuccess()) {
         requestInFlight = false;
@@ -155,7 +155,7 @@ QCoro::Task<> ContactPanel::enterCode(int code) {
 
 // E-mail
 
-const ContactPanel::Texts& UserProfileUpdateEmailPanel::texts() const {
+const AddressPanel::Texts& UserProfileUpdateEmailPanel::texts() const {
     static const Texts texts{u"ایمیل معتبر نیست", u"کد صحیح نیست", u"کد صحیح نیست",
                              u"اطلاعات شما با موفقیت ذخیره شد"};
     return texts;
@@ -179,7 +179,7 @@ QCoro::Task<ApiResult<NoValue>> UserProfileUpdateEmailPanel::verify(int code) {
 
 // Phone
 
-const ContactPanel::Texts& UserProfileUpdatePhoneNumberPanel::texts() const {
+const AddressPanel::Texts& UserProfileUpdatePhoneNumberPanel::texts() const {
     static const Texts texts{u"شماره موبایل معتبر نیست", u"شماره موبایل خالی است", u"کد معتبر نیست",
                              u"شماره تماس شما با موفقیت ثبت شد"};
     return texts;
@@ -203,5 +203,5 @@ void UserProfileUpdatePhoneNumberPanel::tell(const char* event) const {
 
 void UserProfileUpdatePhoneNumberPanel::OnClickClose() {
     if (VerifyOtpButtonCallBack) VerifyOtpButtonCallBack();
-    ContactPanel::OnClickClose();
+    AddressPanel::OnClickClose();
 }

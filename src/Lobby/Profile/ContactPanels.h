@@ -11,7 +11,7 @@
 
 //! Binds an address to the signed-in account: a code is sent there, and proves it when it is entered. A
 //! countdown tells when another code may be asked for, then how long this one is good.
-class ContactPanel : public PanelBase {
+class AddressPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("the base of the panels for e-mail and phone")
@@ -84,12 +84,12 @@ private:
     host::Ref<host::SceneObject> m_privacyPanel;
 };
 
-class UserProfileUpdateEmailPanel : public ContactPanel {
+class UserProfileUpdateEmailPanel : public AddressPanel {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    using ContactPanel::ContactPanel;
+    using AddressPanel::AddressPanel;
 
 protected:
     const Texts& texts() const override;
@@ -99,12 +99,12 @@ protected:
     QString User::*member() const override { return &User::Email; }
 };
 
-class UserProfileUpdatePhoneNumberPanel : public ContactPanel {
+class UserProfileUpdatePhoneNumberPanel : public AddressPanel {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    using ContactPanel::ContactPanel;
+    using AddressPanel::AddressPanel;
     void OnClickClose() override;
 
 protected:

@@ -79,11 +79,11 @@ void UserProfileEditPanel::EditProfileImageButtonClick() {
 }
 
 void UserProfileEditPanel::EditProfilePhoneNumberButtonClick() {
-    openOnTop(PanelType::PanelProfileUpdatePhoneNumber205, &ContactPanel::VerifyOtpButtonCallBack);
+    openOnTop(PanelType::PanelProfileUpdatePhoneNumber205, &AddressPanel::VerifyOtpButtonCallBack);
 }
 
 void UserProfileEditPanel::EditProfileEmailButtonClick() {
-    openOnTop(PanelType::PanelProfileUpdateEmail206, &ContactPanel::VerifyOtpButtonCallBack);
+    openOnTop(PanelType::PanelProfileUpdateEmail206, &AddressPanel::VerifyOtpButtonCallBack);
 }
 
 void UserProfileEditPanel::UsernameButtonClick() {

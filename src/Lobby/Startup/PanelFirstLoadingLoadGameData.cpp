@@ -343,12 +343,16 @@ static QCoro::Task<> greet() {
     auto* match = neighbours::find<MatchHooks>();
     bool isAwaited = false;
     if (match) isAwaited = co_await match->OfferReturn();
-    auto* inbox = neighbours::find<InboxHooks>();
-    if (inbox && !isAwaited) co_await inbox->CheckAndShowPendingBanners();
+    if (isAwaited) co_return;
+    if (auto* banners = neighbours::find<InboxBannerHooks>())
+        co_await banners->CheckAndShowPendingBanners();
+    else
+        VelkLog::Warning("[PanelFirstLoading] AutoShower is null — inbox banners will not popup");
 }
 
 void Panel::EnterVelkOnline() {
-    if (auto* inbox = neighbours::find<InboxHooks>()) host::detach(inbox->RefreshFromServer(), "inbox marks");
+    if (auto* marks = neighbours::find<InboxMarkHooks>())
+        host::detach(marks->RefreshFromServer(), "inbox marks");
     enterLobby();
     host::detach(greet(), "greeting");
 }

@@ -17,6 +17,8 @@ Surface {
     //! Room kept above the text, for something at least this wide.
     property real headHeight: 0
     property real headWidth: 0
+    //! Where its lines begin.
+    property int alignment: Text.AlignRight
 
     implicitWidth: Math.min(maximumWidth, Math.max(message.width, stamp.width, headWidth) + 64)
     implicitHeight: message.y + message.height + 51
@@ -33,6 +35,7 @@ Surface {
         width: Math.min(implicitWidth, bubble.maximumWidth - 64)
         text: bubble.text
         color: bubble.own ? "white" : Theme.ink
+        horizontalAlignment: bubble.alignment
         wrapMode: Text.Wrap
         elide: Text.ElideNone
         lineHeight: 0.92

@@ -19,11 +19,16 @@ public:
     virtual void setDoneCallback(std::function<void()> callback) = 0;
 };
 
-class InboxHooks {
+class InboxMarkHooks {
 public:
-    virtual ~InboxHooks() = default;
+    virtual ~InboxMarkHooks() = default;
     //! Switches the marks for unread messages.
     virtual QCoro::Task<> RefreshFromServer() = 0;
+};
+
+class InboxBannerHooks {
+public:
+    virtual ~InboxBannerHooks() = default;
     //! Shows waiting banners, once for each run of the app.
     virtual QCoro::Task<> CheckAndShowPendingBanners() = 0;
 };

@@ -3,12 +3,9 @@
 #include "UI/Popups/PopupSoundManager.h"
 #include "UI/Theme/Artwork.h"
 
-#include <QImageReader>
-
 void BannerPopup::Setup(const BannerRequest& request) {
     m_request = request;
-    const QSizeF size =
-        request.Image.isEmpty() ? QSizeF() : QImageReader(Artwork::pathOf(request.Image)).size();
+    const QSizeF size = request.Image.isEmpty() ? QSizeF() : Artwork::sizeOf(Artwork::pathOf(request.Image));
     m_imageRatio = size.isEmpty() ? 0 : size.height() / size.width();
     closeOnBackgroundClick = request.CloseOnBackgroundClick;
     m_onGone = request.OnClose;

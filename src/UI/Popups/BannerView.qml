@@ -14,7 +14,7 @@ SceneObject {
 
         anchors.centerIn: parent
         width: Math.min(960, parent.width - 2 * Theme.margin)
-        height: picture.height + 60 + (words.visible ? words.height + 32 : 0)
+        height: (picture.visible ? picture.height : 0) + 60 + (words.visible ? words.height + 32 : 0)
         radius: Theme.dialogRadius
         edge: 14
         elevation: 3
@@ -25,6 +25,7 @@ SceneObject {
         }
         Surface {
             id: picture
+            visible: popup.image || !words.visible
             x: 24
             y: 24
             width: card.imageWidth
@@ -42,7 +43,7 @@ SceneObject {
         Column {
             id: words
             visible: popup.title || popup.description
-            anchors { top: picture.bottom; topMargin: 24 }
+            anchors { top: picture.visible ? picture.bottom : parent.top; topMargin: 24 }
             x: 48
             width: parent.width - 96
             spacing: 8

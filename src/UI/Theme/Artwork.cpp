@@ -1,5 +1,6 @@
 #include "UI/Theme/Artwork.h"
 
+#include <QBuffer>
 #include <QFile>
 #include <QImageReader>
 #include <QPainter>
@@ -8,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 namespace {
 
@@ -26,10 +28,32 @@ QImage empty(QSize pixels) {
     return picture;
 }
 
+constexpr QLatin1String heldMark("data:image/png;base64,");
+
+std::unique_ptr<QIODevice> open(const QString& path) {
+    if (!Artwork::isHeld(path)) return std::make_unique<QFile>(path);
+    auto buffer = std::make_unique<QBuffer>();
+    buffer->setData(QByteArray::fromBase64(QStringView(path).mid(heldMark.size()).toLatin1()));
+    return buffer;
+}
+
 } // namespace
 
+bool Artwork::isHeld(const QString& path) { return path.startsWith(heldMark); }
+
+QString Artwork::held(const QImage& picture) {
+    QBuffer png;
+    if (picture.isNull() || !picture.save(&png, "PNG")) return {};
+    return heldMark + QLatin1String(png.data().toBase64());
+}
+
+QSize Artwork::sizeOf(const QString& path) {
+    const auto data = open(path);
+    return QImageReader(data.get()).size();
+}
+
 QString Artwork::pathOf(const QString& source) {
-    if (source.isEmpty()) return {};
+    if (source.isEmpty() || isHeld(source)) return source;
     if (source.startsWith(u':') || source.startsWith(u'/')) return source;
     const QUrl url(source);
     if (url.scheme() == QLatin1String("qrc")) return u':' + url.path();
@@ -39,7 +63,7 @@ QString Artwork::pathOf(const QString& source) {
 }
 
 QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit) {
-    if (pixels.isEmpty() || !QFile::exists(path)) return {};
+    if (pixels.isEmpty() || (!isHeld(path) && !QFile::exists(path))) return {};
     if (path.endsWith(QLatin1String(".svg"))) {
         QSvgRenderer svg(path);
         if (!svg.isValid()) return {};
@@ -50,7 +74,8 @@ QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit)
         return picture;
     }
 
-    QImageReader reader(path);
+    const auto data = open(path);
+    QImageReader reader(data.get());
     reader.setAutoTransform(true);
     reader.setDecideFormatFromContent(true);
     const QSize size = reader.size();

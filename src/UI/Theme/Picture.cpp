@@ -4,6 +4,7 @@
 #include "UI/Theme/Shadow.h"
 #include "UI/Theme/Theme.h"
 
+#include <QCryptographicHash>
 #include <QFileInfo>
 #include <QPainter>
 #include <QPainterPath>
@@ -17,6 +18,7 @@ namespace {
 //! Names a file's present contents, so that a picture which was replaced is read again.
 QByteArray fileKey(const QString& path) {
     if (path.startsWith(u':')) return path.toUtf8();
+    if (Artwork::isHeld(path)) return QCryptographicHash::hash(path.toLatin1(), QCryptographicHash::Sha1);
     const QFileInfo file(path);
     return path.toUtf8() + '|' + QByteArray::number(file.lastModified().toMSecsSinceEpoch());
 }

@@ -84,7 +84,7 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     user().type("leila@example.com");
     ASSERT_TRUE(user().click("sendCode"));
     ASSERT_TRUE(user().waitFor("contactCode"));
-    EXPECT_LE(panel<ContactPanel>(PanelType::PanelProfileUpdateEmail206)->property("countdown").toString(),
+    EXPECT_LE(panel<AddressPanel>(PanelType::PanelProfileUpdateEmail206)->property("countdown").toString(),
               QString("02:00"));
     shot("36-contact");
     // What is typed into the first field now changes nothing: the code proves where it went
@@ -180,7 +180,7 @@ TEST_F(AccountTest, CodesThatProveNothing) {
     ASSERT_TRUE(user().click("editPhone"));
     ASSERT_TRUE(waitFor(PanelType::PanelProfileUpdatePhoneNumber205));
     user().wait(0.3);
-    auto& contact = *panel<ContactPanel>(PanelType::PanelProfileUpdatePhoneNumber205);
+    auto& contact = *panel<AddressPanel>(PanelType::PanelProfileUpdatePhoneNumber205);
     const QString typed = "۹۱۲۳۴۵۶۷۸۹", phone = "09123456789";
     ASSERT_TRUE(user().click("contactAddress"));
     user().type("0123456789");

@@ -137,7 +137,7 @@ void PanelEditProfile::OpenCamera() {
 
 void PanelEditProfile::Verify(int panel) {
     if (!neighbours::showOnTop(PanelType(panel))) return;
-    if (auto* contact = uiManager->panel<ContactPanel>(PanelType(panel)))
+    if (auto* contact = uiManager->panel<AddressPanel>(PanelType(panel)))
         contact->VerifyOtpButtonCallBack = [self = host::Ref<PanelEditProfile>(this)] {
             if (self) self->showAddresses();
         };

@@ -1,6 +1,7 @@
 #include "Network/Api/WebApi/ApiContext.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -21,6 +22,9 @@ ApiContext::ApiContext(VelkManager* root) {
     findUserApi = [kept] { return kept ? kept->userApi : nullptr; };
     findSocket = []() -> AccountSocket* {
         return Network::SocketService::IsInitialized() ? &Network::SocketService::Instance() : nullptr;
+    };
+    syncNotifications = [kept]() -> QCoro::Task<> {
+        if (kept) co_await NotificationSyncService::Ensure(kept)->SyncNotificationsAsync();
     };
 }
 

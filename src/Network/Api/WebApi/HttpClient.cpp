@@ -183,6 +183,12 @@ bool isSameServer(const QUrl& a, const QUrl& b) {
     return a.scheme() == b.scheme() && a.host() == b.host() && port(a) == port(b);
 }
 
+bool isSecret(const HttpRequest& request, const QNetworkReply::RawHeaderPair& header) {
+    return std::any_of(
+        request.secretHeaders.begin(), request.secretHeaders.end(),
+        [&](const QByteArray& name) { return header.first.compare(name, Qt::CaseInsensitive) == 0; });
+}
+
 //! Makes the request that a redirect asks for. Gives the reason when it is not to be followed.
 QString redirect(HttpRequest& request, const QUrl& from, const QUrl& to, qint64 status) {
     if (to.scheme() != u"https" && (to.scheme() != u"http" || from.scheme() == u"https"))
@@ -194,9 +200,7 @@ QString redirect(HttpRequest& request, const QUrl& from, const QUrl& to, qint64 
     }
     if (!isSameServer(from, to)) {
         if (!request.body.isNull()) return QStringLiteral("Redirect of a request body to another server");
-        request.headers.removeIf([](const QNetworkReply::RawHeaderPair& header) {
-            return header.first.compare("Authorization", Qt::CaseInsensitive) == 0;
-        });
+        request.headers.removeIf([&](const auto& header) { return isSecret(request, header); });
     }
     return {};
 }
@@ -223,11 +227,9 @@ QCoro::Task<HttpResponse> sendHttp(HttpRequest request, host::CancellationToken 
     for (int redirects = 0;; ++redirects) {
         if (!url.isValid() || url.host().isEmpty() || (url.scheme() != u"http" && url.scheme() != u"https"))
             co_return refusal(QStringLiteral("Malformed URL"));
-        const bool hasSecret =
-            !request.body.isNull() ||
-            std::any_of(request.headers.begin(), request.headers.end(), [](const auto& header) {
-                return header.first.compare("Authorization", Qt::CaseInsensitive) == 0;
-            });
+        const bool hasSecret = !request.body.isNull() ||
+                               std::any_of(request.headers.begin(), request.headers.end(),
+                                           [&](const auto& header) { return isSecret(request, header); });
         if (hasSecret && !mayCarrySecrets(url))
             co_return refusal(QStringLiteral("Secrets are not sent to a public address without TLS"));
 

@@ -14,6 +14,8 @@ struct HttpRequest {
     QByteArray method = "GET";
     QString url;
     QList<QNetworkReply::RawHeaderPair> headers;
+    //! Names of headers that are as secret as a bearer token.
+    QByteArrayList secretHeaders = {"Authorization"};
     QByteArray body; //!< null: none
     QByteArray contentType;
     std::chrono::seconds timeout{0}; //!< for everything together; 0: none
@@ -35,9 +37,10 @@ struct HttpResponse {
 
 //! Sends one request and follows redirects. A request that isn't a GET reaches the server once at most.
 //!
-//! A bearer token stays behind when a redirect leads to another server; a body isn't sent on to one at all.
-//! Neither goes without TLS to a public address. An answer that grows beyond its limit is broken off and
-//! counts as a connection error. Cancelling aborts the request; the response is then whatever had arrived.
+//! A bearer token or another secret header stays behind when a redirect leads to another server; a body isn't
+//! sent on to one at all. Neither goes without TLS to a public address. An answer that grows beyond its limit
+//! is broken off and counts as a connection error. Cancelling aborts the request; the response is then
+//! whatever had arrived.
 //!
 //! For the main thread; resumes there, never inside an event of the network.
 QCoro::Task<HttpResponse> sendHttp(HttpRequest request, host::CancellationToken ct = {});

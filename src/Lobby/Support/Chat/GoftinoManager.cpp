@@ -1,0 +1,176 @@
+#include "Lobby/Support/Chat/GoftinoManager.h"
+
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Support/CancellableLoading.h"
+#include "Logging/VelkLog.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Sound/SoundManager.h"
+
+#include <QCalendar>
+
+using namespace Qt::StringLiterals;
+
+//! Begins what the app writes by itself.
+static const QString AppMark = u"[Velk]"_s;
+//! What is shown as the date of a message that has none.
+static const DateTime NoDate(1621, 3, 21);
+
+static std::optional<DateTime> timeOf(const QString& text) { return DateTime::fromText(text.toStdString()); }
+
+static void play(const host::AudioClipPtr& clip) {
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(clip, 1, 0);
+}
+
+void GoftinoManager::onCreated() {
+    const auto clip = [](const char* name) {
+        return host::AudioClip::load(u":/assets/sounds/games/%1.wav"_s.arg(QLatin1String(name)));
+    };
+    Sound_Send = clip("ChatSend");
+    Sound_CreateMessage = clip("ChatMessage");
+}
+
+void GoftinoManager::BackButtonClick() {
+    object()->setActive(false); // what it was opened from lies below
+    if (uiManager) uiManager->ActivePanel = uiManager->mainMenu();
+    SoundManager::playEffect(SoundType::BackButton);
+}
+
+template <class T>
+QCoro::Task<T> GoftinoManager::whileShown(QCoro::Task<T> work) {
+    return wanted([self = host::Ref<GoftinoManager>(this),
+                   showing = m_showing] { return self && self->isShown() && self->m_showing == showing; },
+                  std::move(work));
+}
+
+void GoftinoManager::onShown() {
+    ++m_showing;
+    auto* network = GoftinoNetwork::Instance();
+    const auto user = VelkManager::Instance()->userData->user;
+    if (!network) return;
+    if (network->hasConversation()) {
+        VelkLog::Log(u">>>   userID and chatID Have a value   <<<"_s);
+        host::detach(GetAllMessages(50, IsUseForChatSystem), u"support chat"_s);
+        startRoutine(poll());
+    } else if (user && user->Id != 0) {
+        host::detach(GetClientData(), u"support chat"_s);
+        VelkLog::Log(u">>>   userID Or chatID value was null   <<<"_s);
+        greet({});
+    }
+}
+
+QCoro::Task<> GoftinoManager::GetClientData() {
+    const auto created = co_await whileShown(GoftinoNetwork::Instance()->GetUserData());
+    GoftinoNetwork::logReport(created.report);
+    if (!created.isSuccess()) co_return;
+    startRoutine(poll());
+    co_await whileShown(GetAllMessages());
+}
+
+// Reading
+
+QCoro::Task<> GoftinoManager::GetAllMessages(int number, bool covers) {
+    std::optional<LoadingScope> loading;
+    if (covers) loading.emplace(cancellableLoading(u"در حال دریافت پیام ها ..."_s));
+    const auto answer = co_await whileShown(GoftinoNetwork::Instance()->GetAllMessages(number));
+    GoftinoNetwork::logReport(answer.report);
+    if (!answer.isSuccess()) co_return;
+    const QList<GMessage> messages = answer.reply->data.messages;
+    if (messages.size() <= messageCount) co_return;
+    CreateMessages(messages);
+    messageCount = int(messages.size());
+}
+
+host::Routine GoftinoManager::poll() {
+    while (true) {
+        co_await host::seconds(WaittingTime);
+        if (!enabled()) co_return;
+        host::detach(update(), u"support chat"_s);
+        VelkLog::Log(u"Update Request Sended !"_s);
+    }
+}
+
+QCoro::Task<> GoftinoManager::update() {
+    const QString since =
+        Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(Messagedata.last().date);
+    const auto answer = co_await whileShown(GoftinoNetwork::Instance()->UpdateMessages(since));
+    GoftinoNetwork::logReport(answer.report);
+    if (!answer.isSuccess() || answer.reply->data.messages.isEmpty()) co_return;
+    VelkLog::Log(u"You have some Messages: %1"_s.arg(answer.reply->data.messages.size()));
+    CreateMessages(answer.reply->data.messages);
+}
+
+QString GoftinoManager::Setfrom_dateForSendToGoftino(const QString& messageTime) {
+    const auto time = timeOf(messageTime);
+    if (!time) return u"0-0-0T00:00:00"_s;
+    const QList<int> parts = Chat::shamsi(*time);
+    return u"%1-%2-%3T%4:%5:%6"_s.arg(parts[0]).arg(parts[1]).arg(parts[2]).arg(parts[3]).arg(parts[4]).arg(
+        parts[5]);
+}
+
+void GoftinoManager::greet(const QString& id) {
+    if (std::exchange(FirstOperatorMessage, true)) return;
+    CreateMessage(
+        {.message_id = id, .sender = {.from = u"operator"_s}, .content = u"سلام چه کمکی از دستم بر میاد؟"_s});
+}
+
+void GoftinoManager::CreateMessages(const QList<GMessage>& messages) {
+    const qsizetype before = Messagedata.size();
+    greet(u"velk"_s);
+    for (qsizetype i = std::min<qsizetype>(messages.size() - 1, poolSize); i >= 0; --i) {
+        const GMessage& message = messages[i];
+        if (!message.content.contains(AppMark) && !isShownAlready(message)) CreateMessage(message);
+    }
+    if (Messagedata.size() > before) play(Sound_CreateMessage);
+}
+
+bool GoftinoManager::isShownAlready(const GMessage& message) const {
+    return std::any_of(Messagedata.begin(), Messagedata.end(),
+                       [&](const GMessage& shown) { return shown.message_id == message.message_id; });
+}
+
+void GoftinoManager::CreateMessage(const GMessage& message) {
+    Messagedata.append(message);
+    const bool isOperator = message.sender.from == u"operator";
+    const auto user = VelkManager::Instance()->userData->user;
+    if (chatscene)
+        chatscene->Goftino_OnClickSend(message.content, !isOperator, true, isOperator || !user ? 0 : user->Id,
+                                       u""_s, Chat::shamsi(timeOf(message.date).value_or(NoDate)));
+}
+
+// Writing
+
+void GoftinoManager::SendMessageToGoftino(const QString& userMessage) {
+    if (m_isSending) return;
+    QString text = userMessage;
+    if (text.isEmpty()) {
+        play(Sound_Send);
+        text = user_messege;
+    }
+    if (text.isEmpty())
+        PopupManager::Instance()->ShowToast(u"متن پیام را وارد کنید"_s, 2);
+    else if (GoftinoNetwork::Instance())
+        host::detach(SendUserMessage(text), u"support chat"_s);
+}
+
+QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
+    m_isSending = true;
+    emit changed();
+    // Also when the panel is hidden meanwhile: else the text would stay and be sent twice
+    const auto sent = co_await whileAlive(this, GoftinoNetwork::Instance()->SendAsync(userMessage));
+    m_isSending = false;
+    GoftinoNetwork::logReport(sent.report);
+    if (sent.isSuccess()) {
+        if (user_messege == userMessage) user_messege.clear();
+        const GMessage message{.message_id = sent.reply->data.message_id,
+                               .sender = {.from = u"user"_s, .id = u"0"_s},
+                               .date = QDateTime::currentDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s),
+                               .content = userMessage};
+        if (!isShownAlready(message)) {
+            CreateMessage(message);
+            ++messageCount;
+            play(Sound_CreateMessage);
+        }
+    }
+    emit changed();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Domain/Chat/ChatScene.h"
+#include "Host/Audio/AudioClip.h"
+#include "Lobby/Support/Chat/GoftinoNetwork.h"
+#include "UI/Panels/PanelBase.h"
+
+//! The user's conversation with the support. Messages come when it is shown and every 15 seconds while it is.
+//! Texts that the app itself wrote into the conversation are not shown.
+class GoftinoManager : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(ChatScene* chatscene MEMBER chatscene NOTIFY changed)
+    //! What is being written.
+    Q_PROPERTY(QString user_messege MEMBER user_messege NOTIFY changed)
+    Q_PROPERTY(bool isSending MEMBER m_isSending NOTIFY changed)
+    //! Covers the first fetch.
+    Q_PROPERTY(bool IsUseForChatSystem MEMBER IsUseForChatSystem CONSTANT)
+
+public:
+    using PanelBase::PanelBase;
+
+    Q_INVOKABLE void SendMessageToGoftino(const QString& userMessage = {});
+    bool AllowHardwareBack() const override { return true; }
+    void BackButtonClick() override;
+
+    //! By the Persian calendar, without leading zeros; "0-0-0T00:00:00" for a message without a date.
+    static QString Setfrom_dateForSendToGoftino(const QString& messageTime);
+
+    static constexpr int poolSize = 100;
+    static constexpr double WaittingTime = 15;
+
+signals:
+    void changed();
+
+protected:
+    void onCreated() override;
+    void onShown() override;
+
+private:
+    using GMessage = Goftino::GMessage;
+
+    //! Awaits a request for as long as the panel that made it is shown.
+    template <class T>
+    QCoro::Task<T> whileShown(QCoro::Task<T> work);
+    QCoro::Task<> GetClientData();
+    QCoro::Task<> GetAllMessages(int number = 50, bool covers = false);
+    QCoro::Task<> SendUserMessage(QString userMessage);
+    host::Routine poll();
+    QCoro::Task<> update();
+    void CreateMessages(const QList<GMessage>& messages);
+    void CreateMessage(const GMessage& message);
+    bool isShownAlready(const GMessage& message) const;
+    void greet(const QString& id);
+
+    ChatScene* chatscene = nullptr;
+    host::AudioClipPtr Sound_Send, Sound_CreateMessage;
+    QString user_messege;
+    bool IsUseForChatSystem = true, FirstOperatorMessage = false, m_isSending = false;
+    QList<GMessage> Messagedata; //!< all that became rows, in the order in which they did
+    int messageCount = 0;
+    int m_showing = 0;
+};

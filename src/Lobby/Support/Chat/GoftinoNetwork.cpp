@@ -1,0 +1,141 @@
+#include "Lobby/Support/Chat/GoftinoNetwork.h"
+
+#include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApi/HttpClient.h"
+#include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Storage/FileManagerController.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Popups/AppWide.h"
+
+using namespace Qt::StringLiterals;
+
+static host::Ref<GoftinoNetwork> s_instance;
+static constexpr std::chrono::seconds RequestTime(30);
+
+GoftinoUrlData GoftinoUrlData::current() {
+    const VelkManager* root = VelkManager::Instance();
+    const QString platform = root && root->networkConfig ? root->networkConfig->FullWebApiUrl() : QString();
+    QString base = qEnvironmentVariable("VELK_SUPPORT_URL", platform);
+    while (base.endsWith(u'/'))
+        base.chop(1);
+    const QByteArray key = qgetenv("VELK_SUPPORT_KEY");
+    return {.goftinoToken = key.isEmpty() ? QByteArray(Goftino::LocalKey) : key,
+            .url_getchats = base + u"/v1/chat_data"_s,
+            .url_CreateChat = base + u"/v1/create_chat"_s,
+            .url_send_message_from_user = base + u"/v1/send_message_from_user"_s};
+}
+
+//! Null: a request for something. Else what is to be stored.
+template <class T>
+static QCoro::Task<GoftinoReply<T>> request(QString url, QByteArray body) {
+    HttpRequest request;
+    request.url = url;
+    request.headers = {{"goftino-key", GoftinoUrlData::current().goftinoToken}};
+    request.secretHeaders.append("goftino-key");
+    request.contentType = "application/json";
+    request.timeout = RequestTime;
+    if (!body.isNull()) {
+        request.method = "POST";
+        request.body = body;
+    }
+    auto sending = sendHttp(request);
+    const HttpResponse response = co_await std::move(sending);
+    GoftinoReply<T> result;
+    if (response.outcome == HttpResponse::Outcome::Success)
+        result.reply = Serializer::TryDeserialize<T>(response.body);
+    if (result.reply)
+        result.report = u"Message Sent"_s;
+    else
+        result.report =
+            u"Send Message Error: "_s + (response.error.isNull() ? u"unreadable answer"_s : response.error);
+    co_return result;
+}
+
+GoftinoNetwork* GoftinoNetwork::Instance() { return s_instance; }
+
+void GoftinoNetwork::onCreated() {
+    if (claimSingleton(s_instance, this)) keepAppWide(object());
+}
+
+void GoftinoNetwork::GoftinoInitialize() {
+    const VelkManager* root = VelkManager::Instance();
+    const auto& stored = root->userData->localData.goftinodata;
+    userId = stored ? stored->userId : QString();
+    chatId = stored ? stored->chatId : QString();
+}
+
+void GoftinoNetwork::logReport(const QString& report) { VelkLog::LogColor(report, QColor(138, 43, 226)); }
+
+static QString introduction() {
+    const auto user = VelkManager::Instance()->userData->user;
+    const User nobody;
+    const User& known = user ? *user : nobody;
+    return QStringList{u"[Velk]"_s, u"UserName:["_s + known.Name + u']',
+                       u"UserId:["_s + QString::number(known.Id) + u']',
+                       u"PhoneNumber:["_s + known.PhoneNumber + u']', u"Email:["_s + known.Email + u']'}
+        .join(u'\n');
+}
+
+QCoro::Task<GoftinoNetwork::Created> GoftinoNetwork::GetUserData() {
+    const bool isFirst = !m_creating;
+    if (isFirst) m_creating.emplace();
+    const host::Completion<Created> creating = *m_creating;
+    if (isFirst) host::detach(create(creating), u"support chat"_s);
+    co_return co_await creating;
+}
+
+QCoro::Task<> GoftinoNetwork::create(host::Completion<Created> done) {
+    const QByteArray body = Serializer::SerializeUtf8(Goftino::create_chat{.user_message = introduction()});
+    auto asking =
+        request<Goftino::Server_create_chat_Response>(GoftinoUrlData::current().url_CreateChat, body);
+    const host::Ref<GoftinoNetwork> self = this;
+    Created created = co_await std::move(asking);
+    if (!self) co_return;
+    m_creating.reset();
+    if (created.reply && (created.reply->data.chat_id.isEmpty() || created.reply->data.user_id.isEmpty()))
+        created = {.report = u"Send Message Error: no conversation in the answer"_s};
+    const VelkManager* root = VelkManager::Instance();
+    if (created.reply && root && root->userData) {
+        userId = created.reply->data.user_id;
+        chatId = created.reply->data.chat_id;
+        LocalData& local = root->userData->localData;
+        local.goftinodata = LocalData::GoftinoData{.userId = userId, .chatId = chatId};
+        root->fileManagerController->fileManager->SaveLocalDataOnFile(local);
+    }
+    done.complete(created);
+}
+
+QCoro::Task<GoftinoNetwork::Sent> GoftinoNetwork::SendAsync(QString message) {
+    if (m_creating) {
+        auto creating = m_creating->wait(host::CancellationToken());
+        co_await whileAlive(this, std::move(creating));
+    }
+    const QByteArray body =
+        Serializer::SerializeUtf8(Goftino::send_message_from_user{.chat_id = chatId, .message = message});
+    auto sending =
+        request<Goftino::GetMessageResponse>(GoftinoUrlData::current().url_send_message_from_user, body);
+    co_return co_await std::move(sending);
+}
+
+void GoftinoNetwork::SendMessage(const QString& text) {
+    const auto send = [this, text]() -> QCoro::Task<> {
+        const Sent sent = co_await SendAsync(text);
+        logReport(sent.report);
+    };
+    host::detach(send, u"support chat"_s);
+}
+
+QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::GetAllMessages(int numbers) {
+    return request<Goftino::GetChatsDataResponse>(
+        GoftinoUrlData::current().url_getchats +
+            u"?chat_id=%1&limit=%2"_s.arg(chatId, QString::number(numbers)),
+        {});
+}
+
+QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::UpdateMessages(QString requestByDate) {
+    return request<Goftino::GetChatsDataResponse>(
+        GoftinoUrlData::current().url_getchats + u"?chat_id=%1&from_date=%2"_s.arg(chatId, requestByDate),
+        {});
+}

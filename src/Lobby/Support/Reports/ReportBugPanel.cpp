@@ -1,0 +1,153 @@
+#include "Lobby/Support/Reports/ReportBugPanel.h"
+
+#include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Support/CancellableLoading.h"
+#include "Lobby/Support/Reports/FilledReport.h"
+#include "Network/Api/WebApiClient/VelkApi.h"
+#include "Storage/FileManagerController.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Popups/AppWide.h"
+
+using namespace Qt::StringLiterals;
+
+static host::Ref<ReportBugPanel> s_instance;
+
+//! Games have lower ids; what is above is for the server alone.
+static constexpr int GameIdBound = 100;
+//! Stands for problems that no game has to do with.
+static constexpr int GeneralProblems = 0;
+
+static const UserData& data() { return *VelkManager::Instance()->userData; }
+
+static std::shared_ptr<Game> gameOf(int id) {
+    std::shared_ptr<Game> found;
+    for (const auto& game : data().ServerGames)
+        if (game && game->Id == id) found = game;
+    return found;
+}
+
+ReportBugPanel* ReportBugPanel::Instance() { return s_instance; }
+
+void ReportBugPanel::onCreated() {
+    if (claimSingleton(s_instance, this)) keepAppWide(object());
+}
+
+void ReportBugPanel::ShowPanel() {
+    m_step = 0;
+    m_gameIcon.clear();
+    descriptionInputField.clear();
+    contactInputField.clear();
+    CreateReportBugCategoryButton();
+    m_isOpen = true;
+    emit changed();
+}
+
+void ReportBugPanel::HidePanel() {
+    m_isOpen = false;
+    emit changed();
+}
+
+void ReportBugPanel::previous() {
+    if (m_step == 0) return HidePanel();
+    --m_step;
+    if (m_step == 0) m_gameIcon.clear();
+    emit changed();
+}
+
+void ReportBugPanel::CreateReportBugCategoryButton() {
+    QList<int> ids;
+    for (const ReportBugCategory& category : data().reportBugCategory)
+        if (category.GameId && *category.GameId < GameIdBound && !ids.contains(*category.GameId))
+            ids.append(*category.GameId);
+    std::sort(ids.begin(), ids.end(), std::greater<>());
+    m_games.clear();
+    for (const int id : std::as_const(ids)) {
+        const auto game = gameOf(id);
+        const bool isGeneral = id == GeneralProblems;
+        const QString known = isGeneral ? u"مشکلات عمومی"_s : Helper::GetFarsiGameName(id);
+        m_games.append(QVariantMap{{"id", id},
+                                   {"name", known.isEmpty() && game ? game->Name : known},
+                                   {"icon", game && !isGeneral ? game->Icon : QString()},
+                                   {"picture", isGeneral ? u"channels/phone"_s : u"channels/games"_s}});
+    }
+    emit gamesChanged();
+}
+
+void ReportBugPanel::ReportBugCategoryButtonClick(int gameId) {
+    m_step = 1;
+    m_categories.clear();
+    for (const ReportBugCategory& category : data().reportBugCategory)
+        if (category.GameId == gameId)
+            m_categories.append(QVariantMap{{"id", category.Id}, {"text", category.Description}});
+    const auto game = gameOf(gameId);
+    const auto& images = VelkManager::Instance()->fileManagerController->fileManager->images;
+    m_gameIcon = game && gameId != GeneralProblems && images.CheckForExistFile(game->Icon)
+                     ? images.PathFor(game->Icon).value_or(QString())
+                     : QString();
+    emit changed();
+}
+
+void ReportBugPanel::ReportBugCategoryDescriptionButtonClick(int categoryId) {
+    m_step = 2;
+    m_report.IdReportBugCategory = categoryId;
+    for (const QVariant& category : std::as_const(m_categories))
+        if (category.toMap()["id"].toInt() == categoryId) m_category = category.toMap()["text"].toString();
+    emit changed();
+}
+
+void ReportBugPanel::CenterPanel03DescriptionSendButtonClick() {
+    if (!std::exchange(m_isSending, true)) host::detach(send(), u"bug report"_s);
+}
+
+QCoro::Task<> ReportBugPanel::send() {
+    emit changed();
+    const auto done = qScopeGuard([self = host::Ref<ReportBugPanel>(this)] {
+        if (!self) return;
+        self->m_isSending = false;
+        emit self->changed();
+    });
+    const LoadingScope loading = cancellableLoading(u"در حال ارسال ..."_s);
+    fillReport(m_report);
+    m_report.Body = descriptionInputField;
+    m_report.ExtraData = contactInputField;
+    const auto api = VelkManager::Instance()->velkApi;
+    const bool isSent = co_await whileAlive(this, api->AddReportBug(m_report));
+    PopupManager::Instance()->ShowNotification(
+        {}, isSent ? u"گزارش شما با موفقیت ارسال شد !"_s : u"ارسال گزارش شما با مشکل مواجه شد !"_s, 4);
+    if (isSent) HidePanel();
+    SendReportBugToGoftino();
+}
+
+//! The people of the support chat see it, the user does not.
+void ReportBugPanel::SendReportBugToGoftino() const {
+    auto* chat = neighbours::find<SupportChatHooks>();
+    if (!chat) return;
+    const auto& categories = data().reportBugCategory;
+    const auto category = std::find_if(categories.begin(), categories.end(), [&](const auto& row) {
+        return row.Id == m_report.IdReportBugCategory;
+    });
+    const bool isKnown = category != categories.end();
+    const int gameId = isKnown ? category->GameId.value_or(0) : 0;
+    const auto game = gameOf(gameId);
+    const auto number = [](const auto& value) { return value ? QString::number(*value) : QString(); };
+    const std::pair<const char*, QString> lines[] = {
+        {"IdReportBugCategory", QString::number(m_report.IdReportBugCategory)},
+        {"ReportBugCategoryDescription", isKnown ? category->Description : QString()},
+        {"Body", m_report.Body},
+        {"RegisterDateTime", m_report.RegisterDateTime->toQDateTime().toString(u"MM/dd/yyyy HH:mm:ss"_s)},
+        {"IdUser", QString::number(m_report.IdUser)},
+        {"IdRoom", number(m_report.IdRoom)},
+        {"IdPresent", number(m_report.IdPresent)},
+        {"GameId", QString::number(gameId)},
+        {"GameName", game ? game->Name : QString()},
+        {"ExtraData", m_report.ExtraData},
+        {"StateIn", number(m_report.StateIn) + u' '},
+        {"BundleVersionCode", number(m_report.BundleVersionCode)},
+    };
+    QString text = u"[Velk]"_s;
+    for (const auto& [title, value] : lines)
+        text += QStringLiteral("\n%1:[").arg(QLatin1String(title)) + value + u']';
+    chat->SendMessage(text);
+}

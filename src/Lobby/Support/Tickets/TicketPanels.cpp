@@ -1,0 +1,213 @@
+#include "Lobby/Support/Tickets/TicketPanels.h"
+
+#include "Core/App/VelkManager.h"
+#include "Host/Random/SystemRandom.h"
+#include "Host/Tasks/Detach.h"
+#include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/TicketMessageApi.h"
+#include "UI/Pages/Wanted.h"
+#include "UI/Panels/UiManager.h"
+#include "UI/Popups/LoadingScope.h"
+
+using namespace Qt::StringLiterals;
+
+static std::shared_ptr<TicketMessageApi> api() { return VelkManager::Instance()->ticketMessageApi; }
+
+static int ownId() {
+    const auto user = VelkManager::Instance()->userData->user;
+    return user ? user->Id : 0;
+}
+
+static QString shortDate(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd"_s); }
+static QString dateAndTime(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd  HH:mm"_s); }
+
+static QString nameOf(const QList<TicketCategoryGroup>& groups, int id) {
+    for (const TicketCategoryGroup& group : groups)
+        if (group.id == id) return group.departement;
+    return {};
+}
+
+template <class T>
+QCoro::Task<T> TicketPanelBase::whileShown(QCoro::Task<T> work) {
+    return wanted([self = host::Ref<TicketPanelBase>(this),
+                   showing = m_showing] { return self && self->isShown() && self->m_showing == showing; },
+                  std::move(work));
+}
+
+// The list
+
+void PanelTicketList::InitPanel(UiManager* manager) {
+    PanelBase::InitPanel(manager);
+    typePanel = PanelType::PanelListTicket;
+}
+
+void PanelTicketList::onShown() {
+    TicketPanelBase::onShown();
+    GetListTicket();
+}
+
+void PanelTicketList::GetListTicket() { host::detach(load(), u"tickets"_s); }
+
+QCoro::Task<> PanelTicketList::load() {
+    const List<MessageTicket> tickets = co_await whileShown(api()->GetAllTicketsBy(ownId()));
+    if (tickets.isNull()) {
+        uiManager->DefaultHomePage();
+        uiManager->ShowPanel(PanelType::PanelCreateTicket);
+        co_return;
+    }
+    m_tickets = tickets;
+    std::stable_sort(m_tickets.begin(), m_tickets.end(),
+                     [](const auto& a, const auto& b) { return a.RegisterDate < b.RegisterDate; });
+    CreateChild();
+    m_isLoaded = true;
+    emit changed();
+    co_await whileShown(loadGroups());
+}
+
+QCoro::Task<> PanelTicketList::loadGroups() {
+    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    for (const TicketCategoryGroup& group : groups)
+        uiManager->ticketGroupNames[quint8(group.id)] = group.departement;
+    CreateChild();
+}
+
+void PanelTicketList::CreateChild() {
+    QVariantList rows;
+    for (const MessageTicket& ticket : std::as_const(m_tickets))
+        rows.append(QVariantMap{{"subject", ticket.Subject},
+                                {"date", shortDate(ticket.RegisterDate)},
+                                {"group", uiManager->ticketGroupNames.value(ticket.CategoryId)},
+                                {"category", ticket.CategoryId}});
+    if (std::exchange(m_rows, rows) != rows) emit rowsChanged();
+}
+
+void PanelTicketList::ShowCreateNewTicketPanel() {
+    uiManager->stateHistory = {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
+                               PanelType::PanelCreateTicket};
+    uiManager->ShowPanel(PanelType::PanelCreateTicket);
+}
+
+void PanelTicketList::Click(int row) {
+    if (row < 0 || row >= m_tickets.size()) return;
+    uiManager->ticketMessage = m_tickets[row];
+    uiManager->stateHistory = {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
+                               PanelType::PanelReplyTicket};
+    uiManager->ShowPanel(PanelType::PanelReplyTicket);
+}
+
+// A new one
+
+void PanelCreateTicket::onShown() {
+    TicketPanelBase::onShown();
+    inputSubject.clear();
+    inputText.clear();
+    m_isSending = false;
+    emit changed();
+    host::detach(GetTicketGroup(), u"departments"_s);
+}
+
+QStringList PanelCreateTicket::groups() const {
+    QStringList names;
+    for (const TicketCategoryGroup& group : m_groups)
+        names.append(group.departement);
+    return names;
+}
+
+QCoro::Task<> PanelCreateTicket::GetTicketGroup() {
+    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    if (groups.isNull()) co_return;
+    m_groups = groups;
+    emit changed();
+}
+
+void PanelCreateTicket::CreateTicket() {
+    if (std::exchange(m_isSending, true)) return;
+    emit changed();
+    MessageTicket ticket{.Subject = inputSubject, .Text = inputText, .RegisterDate = DateTime::utcNow()};
+    if (m_group >= 0 && m_group < m_groups.size()) ticket.CategoryId = quint8(m_groups[m_group].id);
+    host::detach(send(ticket), u"ticket"_s);
+}
+
+QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
+    const LoadingScope loading(u"در حال ارسال ..."_s);
+    const bool isCreated = co_await whileShown(api()->CreateNewTicket(ticket));
+    m_isSending = false;
+    emit changed();
+    if (isCreated)
+        uiManager->ShowPanel(PanelType::PanelListTicket);
+    else
+        PopupManager::Instance()->ShowErrorToast(u"خطا در ارتباط با سرور"_s);
+}
+
+// The conversation
+
+void PanelTicketReply::onShown() {
+    TicketPanelBase::onShown();
+    m_isSending = false;
+    const qint64 id = uiManager->ticketMessage ? uiManager->ticketMessage->Id : 0;
+    if (std::exchange(m_ticketId, id) != id) {
+        txtMessage.clear();
+        m_rows.clear();
+        emit rowsChanged();
+    }
+    if (const auto& ticket = uiManager->ticketMessage) {
+        m_subject = ticket->Subject;
+        m_date = shortDate(ticket->RegisterDate);
+        m_ticketGroup = uiManager->ticketGroupNames.value(ticket->CategoryId);
+        host::detach(findGroup(ticket->CategoryId), u"departments"_s);
+    }
+    emit changed();
+    host::detach(GetAllTicketReply(), u"ticket"_s);
+}
+
+QCoro::Task<> PanelTicketReply::findGroup(int category) {
+    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    const QString name = nameOf(groups, category);
+    if (name.isEmpty()) co_return;
+    m_ticketGroup = name;
+    emit changed();
+}
+
+std::shared_ptr<User> PanelTicketReply::user() const { return VelkManager::Instance()->userData->user; }
+
+bool PanelTicketReply::IsRtl(const QString& text) {
+    return std::any_of(text.begin(), text.end(), [](QChar c) {
+        return (c >= QChar(0x0600) && c <= QChar(0x06FF)) || (c >= QChar(0xFE70) && c <= QChar(0xFEFF));
+    });
+}
+
+//! A person of the support for each answer.
+static QString staffPicture() {
+    static const QStringList pictures = {u"avatars/avatar-09"_s, u"avatars/avatar-05"_s,
+                                         u"avatars/avatar-10"_s};
+    return pictures[host::systemRandom().range(0, int(pictures.size()))];
+}
+
+QCoro::Task<> PanelTicketReply::GetAllTicketReply() {
+    const auto& ticket = uiManager->ticketMessage;
+    if (!ticket) co_return;
+    const List<ReplayTicket> replies = co_await whileShown(api()->GetAllTicketReplyBy(ticket->Id));
+    m_rows.clear();
+    for (const ReplayTicket& reply : replies)
+        m_rows.append(QVariantMap{{"text", reply.Text},
+                                  {"date", dateAndTime(reply.RegisterDate)},
+                                  {"isStaff", reply.UserId != ownId()},
+                                  {"isRtl", IsRtl(reply.Text.section(u'\r', 0, 0))},
+                                  {"picture", staffPicture()}});
+    emit rowsChanged();
+}
+
+void PanelTicketReply::SendReply() {
+    VelkLog::Info(u"PanelTicketReply: SendReply()"_s);
+    const auto& ticket = uiManager->ticketMessage;
+    if (!ticket || std::exchange(m_isSending, true)) return;
+    emit changed();
+    host::detach(send({ticket->Id, ownId(), txtMessage.trimmed()}), u"ticket"_s);
+}
+
+QCoro::Task<> PanelTicketReply::send(reply reply) {
+    const bool isSent = co_await whileShown(api()->SendReplyTicket(reply));
+    m_isSending = false;
+    emit changed();
+    if (isSent) co_await whileShown(GetAllTicketReply());
+}

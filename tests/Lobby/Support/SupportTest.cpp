@@ -1,0 +1,294 @@
+#include "Core/App/AppDevice.h"
+#include "Host/Device/RecordingDevice.h"
+#include "Host/Log/Log.h"
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Menu/RateUsPopup.h"
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Support/Chat/GoftinoManager.h"
+#include "Lobby/Support/Reports/ReportBugPanel.h"
+#include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+
+class SupportTest : public LobbyTest {
+protected:
+    SupportTest() { kept = std::exchange(appDevice(), device.device()); }
+    ~SupportTest() override {
+        stop();
+        appDevice() = kept;
+    }
+    void SetUp() override { enter(); }
+    void enter() {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+        menu->selectTab(MainMenuPanel::Support);
+        ASSERT_TRUE(user().waitFor("supportChat"));
+        user().wait(0.5);
+    }
+    bool isFree() {
+        return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
+    }
+    bool write(const QString& field, const QString& text) {
+        if (!user().click(field)) return false;
+        user().type(text);
+        return true;
+    }
+    //! What the support service has, the oldest first.
+    std::vector<std::string> chat(int* conversations = nullptr) {
+        std::vector<std::string> texts;
+        server().run([&](platform::World& world) {
+            const auto& all = world.supportChat.conversations();
+            if (conversations) *conversations = int(all.size());
+            if (!all.isEmpty())
+                for (const auto& message : all.first().messages)
+                    texts.push_back(message.content.toStdString());
+        });
+        return texts;
+    }
+    QList<ReportBug> reports() {
+        QList<ReportBug> all;
+        server().run([&](platform::World& world) { all = world.bugReports.reports(); });
+        return all;
+    }
+
+    host::RecordingDevice device;
+    host::Device kept;
+    MainMenuPanel* menu = nullptr;
+};
+
+TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
+    QStringList lines;
+    const auto log = host::onLog([&](const host::LogEntry& entry) { lines.append(entry.text); });
+    shot("50-support");
+    server().run(
+        [](platform::World& world) { world.server.settings.supportAnswer = std::chrono::seconds(1); });
+    ASSERT_TRUE(user().click("supportChat"));
+    ASSERT_TRUE(sees("سلام چه کمکی از دستم بر میاد؟"));
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 1; }));
+    ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(sees("متن پیام را وارد کنید"));
+    ASSERT_TRUE(write("messageField", "my coins are gone"));
+    ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(sees("my coins are gone"));
+    // The first conversation is polled too
+    EXPECT_TRUE(user().waitFor(
+        [&] { return user().findText("سلام! پیامت رسید. چند دقیقه صبر کن تا بررسی کنیم."); }, 20));
+    user().wait(0.3);
+    shot("51-support-chat");
+    const auto yOf = [&](const char* path) { return user().find(path)->mapToScene({}).y(); };
+    EXPECT_LT(yOf("ownMessage"), yOf("supportMessage") + 2000);
+    EXPECT_EQ(user().findText("[Velk]"), nullptr);
+
+    // After a restart the conversation is the same
+    enter();
+    ASSERT_TRUE(user().click("supportChat"));
+    EXPECT_TRUE(sees("my coins are gone"));
+    int conversations = 0;
+    EXPECT_THAT(chat(&conversations), ElementsAre(testing::StartsWith("[Velk]\nUserName:["),
+                                                  "my coins are gone", testing::StartsWith("سلام!")));
+    EXPECT_EQ(conversations, 1);
+    EXPECT_TRUE(lines.filter("my coins are gone").isEmpty()) << "what people write is not logged";
+    EXPECT_TRUE(lines.filter(Goftino::LocalKey).isEmpty());
+}
+
+TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
+    server().faults().add({.route = "/v1/create_chat", .times = 1, .delayMs = 1500});
+    for (int i = 0; i < 3; ++i) {
+        ASSERT_TRUE(user().click("supportChat"));
+        user().wait(0.2);
+        user().key(Qt::Key_Escape);
+        user().wait(0.2);
+        EXPECT_FALSE(isShown(PanelType::Panel_Support));
+    }
+    user().wait(1.5);
+    int conversations = 0;
+    chat(&conversations);
+    EXPECT_EQ(conversations, 1);
+    EXPECT_TRUE(root().userData->localData.goftinodata);
+
+    // A lost answer: the text stays, and goes out once
+    ASSERT_TRUE(user().click("supportChat"));
+    ASSERT_TRUE(isFree());
+    server().faults().add({.route = "/v1/send_message_from_user", .times = 1, .status = 500});
+    ASSERT_TRUE(write("messageField", "hello"));
+    ASSERT_TRUE(user().click("sendMessage"));
+    user().wait(0.5);
+    auto* page = panel<GoftinoManager>(PanelType::Panel_Support);
+    EXPECT_EQ(page->property("user_messege").toString(), "hello");
+    page->SendMessageToGoftino();
+    page->SendMessageToGoftino();
+    ASSERT_TRUE(user().waitFor([&] { return page->property("user_messege").toString().isEmpty(); }));
+    const auto texts = chat();
+    EXPECT_EQ(std::count(texts.begin(), texts.end(), "hello"), 1);
+}
+
+TEST(SupportChatDates, AreByThePersianCalendarWithoutLeadingZeros) {
+    EXPECT_EQ(GoftinoManager::Setfrom_dateForSendToGoftino("2024-12-20T09:05:07"), "1403-9-30T9:5:7");
+    EXPECT_EQ(GoftinoManager::Setfrom_dateForSendToGoftino({}), "0-0-0T00:00:00");
+}
+
+TEST_F(SupportTest, ReportsABugWithACopyForTheChat) {
+    ASSERT_TRUE(user().click("supportChat")); // opens the conversation that takes the copy
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 1; }));
+    user().key(Qt::Key_Escape);
+    menu->MenuItemReportBugButtonClick();
+    ASSERT_TRUE(user().waitFor("reportGame9"));
+    user().wait(1);
+    shot("52-bug-report");
+    EXPECT_TRUE(sees("مشکلات عمومی", 0.1));
+    ASSERT_TRUE(user().click("reportGame9"));
+    user().wait(0.5);
+    shot("52-bug-report-category");
+    ASSERT_TRUE(tap("قوانین بازی درست اجرا نشد"));
+    user().wait(0.5);
+    ASSERT_TRUE(write("reportText", "wrong trick"));
+    shot("52-bug-report-text");
+
+    // The room of the game that is being played goes along, and not with later ones
+    auto game = std::make_shared<Game>();
+    game->room = std::make_shared<Room>();
+    game->room->Id = 77;
+    auto present = std::make_shared<Present>();
+    present->Id = 5;
+    present->UserId = root().userData->user->Id;
+    game->room->Presents = {present};
+    root().gamesManager->ActiveGame = game;
+    auto& wizard = *ReportBugPanel::Instance();
+    wizard.CenterPanel03DescriptionSendButtonClick();
+    wizard.CenterPanel03DescriptionSendButtonClick();
+    EXPECT_TRUE(sees("گزارش شما با موفقیت ارسال شد !"));
+    root().gamesManager->ActiveGame.reset();
+    ASSERT_TRUE(isFree());
+    EXPECT_FALSE(wizard.property("isOpen").toBool());
+    ASSERT_EQ(reports().size(), 1);
+    EXPECT_EQ(reports().first().IdRoom, 77);
+    EXPECT_EQ(reports().first().IdPresent, 5);
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 2; }));
+    EXPECT_THAT(chat().back(), testing::AllOf(testing::StartsWith("[Velk]\nIdReportBugCategory:["),
+                                              testing::HasSubstr("\nBody:[wrong trick]\n"),
+                                              testing::HasSubstr("\nGameId:[9]\n"),
+                                              testing::HasSubstr("\nExtraData:[]\nStateIn:[ ]\n")));
+
+    // Refused: the words stay for another try
+    server().faults().add({.route = "/api/v2/bug-reports", .status = 500});
+    wizard.ShowPanel();
+    wizard.ReportBugCategoryButtonClick(9);
+    wizard.ReportBugCategoryDescriptionButtonClick(reports().first().IdReportBugCategory);
+    user().wait(0.6);
+    ASSERT_TRUE(write("reportText", "again"));
+    ASSERT_TRUE(user().click("sendReport"));
+    EXPECT_TRUE(sees("ارسال گزارش شما با مشکل مواجه شد !"));
+    EXPECT_EQ(wizard.property("descriptionInputField").toString(), "again");
+    server().faults().clear();
+    ASSERT_TRUE(isFree());
+    ASSERT_TRUE(user().click("sendReport"));
+    ASSERT_TRUE(user().waitFor([&] { return reports().size() == 2; }));
+    EXPECT_EQ(reports().last().IdRoom, std::nullopt);
+}
+
+TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
+    ASSERT_TRUE(user().click("supportTickets"));
+    ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
+    ASSERT_TRUE(user().click("newTicket"));
+    ASSERT_TRUE(waitFor(PanelType::PanelCreateTicket));
+    ASSERT_TRUE(sees("پشتیبانی فنی"));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("department"));
+    ASSERT_TRUE(tap("امور مالی"));
+    ASSERT_TRUE(write("subject", "coins"));
+    ASSERT_TRUE(write("NewTicket/text", "where are they"));
+    shot("50-support-new-ticket");
+
+    // Not created: nothing of it is lost
+    server().faults().add({.route = "/api/Ticket/PostMessageTicket", .times = 1, .status = 500});
+    ASSERT_TRUE(user().click("sendTicket"));
+    EXPECT_TRUE(sees("خطا در ارتباط با سرور"));
+    ASSERT_TRUE(isFree());
+    EXPECT_TRUE(sees("where are they", 0.1));
+    ASSERT_TRUE(user().click("sendTicket"));
+    ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
+    EXPECT_TRUE(sees("امور مالی")) << "the department that was chosen";
+    ASSERT_TRUE(isFree());
+    user().wait(0.4);
+    shot("50-support-tickets");
+
+    ASSERT_TRUE(user().click("ticket0"));
+    ASSERT_TRUE(
+        sees("پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
+    EXPECT_TRUE(sees("where are they", 0.1)) << "a conversation begins with what it is about";
+    ASSERT_TRUE(write("messageField", "thanks"));
+    ASSERT_TRUE(user().click("sendMessage"));
+    ASSERT_TRUE(user().waitFor([&] {
+        int replies = 0;
+        server().run([&](platform::World& world) { replies = world.tickets.replies(); });
+        return replies == 3;
+    }));
+    user().wait(0.6);
+    shot("50-support-ticket");
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+
+    // A late failure of the list takes nobody away from where they went meanwhile
+    server().faults().add({.route = "/api/Ticket/GetMessagesTicketAdvanced", .delayMs = 700, .status = 500});
+    UiManager::Instance()->ShowPanel(PanelType::PanelListTicket);
+    user().wait(0.2);
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    user().wait(1);
+    EXPECT_TRUE(isShown(PanelType::Panel_Setting));
+    UiManager::Instance()->ShowPanel(PanelType::PanelListTicket);
+    EXPECT_TRUE(waitFor(PanelType::PanelCreateTicket));
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+TEST_F(SupportTest, ContactLinksAndTheCommentForm) {
+    User& me = *root().userData->user;
+    me.Username = "a&b#c";
+    me.PhoneNumber.clear();
+    me.Email = "a@example.com";
+    menu->MenuItemContactButtonClick();
+    ASSERT_TRUE(waitFor(PanelType::PanelContact22));
+    user().wait(0.5);
+    shot("50-support-contact");
+    ASSERT_TRUE(user().click("phone"));
+    ASSERT_TRUE(user().click("email"));
+    ASSERT_TRUE(user().click("channel0"));
+    ASSERT_TRUE(user().click("channel6")); // only sounds
+    ASSERT_EQ(device.links->opened.size(), 3u);
+    EXPECT_EQ(device.links->opened[0], QUrl("tel:+982100000000"));
+    EXPECT_EQ(device.links->opened[1].toEncoded(),
+              "mailto:support@velk.example?subject=userid:" + QByteArray::number(me.Id) +
+                  "%20username:a%26b%23c%20phone:%20email%7Ca@example.com&body=Hi%20Velk");
+    ASSERT_TRUE(user().click("contactSupport"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(menu->currentTab(), MainMenuPanel::Support);
+
+    server().faults().add({.route = "/api/v2/bug-reports", .times = 1, .status = 500});
+    UiManager::Instance()->ShowPanelOnThisPanel(PanelType::PopupRateUs23);
+    panel<RateUsPopup>(PanelType::PopupRateUs23)->AskFeelingNoButtonClick();
+    ASSERT_TRUE(user().waitFor("commentForm"));
+    user().wait(0.5);
+    ASSERT_TRUE(write("reportText", "too loud"));
+    shot("comment-form");
+    ASSERT_TRUE(user().click("sendReport"));
+    ASSERT_TRUE(tap("دوباره"));
+    ASSERT_TRUE(sees("ممنون!"));
+    user().wait(0.4);
+    shot("comment-sent");
+    ASSERT_TRUE(tap("باشه"));
+    user().wait(0.3);
+    EXPECT_EQ(user().find("commentForm"), nullptr);
+    ASSERT_EQ(reports().size(), 1);
+    EXPECT_EQ(reports().first().IdReportBugCategory, -7);
+    EXPECT_EQ(reports().first().Body, "too loud");
+}
+
+} // namespace
