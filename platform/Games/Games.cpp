@@ -67,7 +67,7 @@ QList<GameLength> Games::getLengths(const Call& call) const {
 QList<UserGameLevel> Games::getLevels(const Call& call) const {
     const int user = m_accounts.get(call.id<int>()).id;
     QList<UserGameLevel> levels;
-    for (const catalogue::GameFacts& game : catalogue::games()) {
+    for (const GameFacts& game : catalogue::games()) {
         UserGameLevel mine = progress(user, game.onlineId);
         mine.GameRank = 1;
         for (const Account& other : m_accounts.all())

@@ -72,7 +72,7 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
     QList<Standing> allSeason(users), allLevel(users);
     bundle.Games = List<LeaderboardScope>::emptyList();
     int order = 0;
-    for (const catalogue::GameFacts& game : catalogue::games()) {
+    for (const GameFacts& game : catalogue::games()) {
         if (!game.isOnline) continue; // its results stay on the device
         QList<Standing> season(users), level(users);
         for (qsizetype i = 0; i < users; ++i) {

@@ -32,7 +32,7 @@ void Regulars::advance() {
             ++open[room->GameId];
         }
     }
-    for (const catalogue::GameFacts& game : catalogue::games()) {
+    for (const GameFacts& game : catalogue::games()) {
         if (!roomrules::isPlayable(game.onlineId)) continue;
         if (open[game.onlineId] < OpenRooms) host(game.onlineId);
         if (referees::RefereedGame::find(game.onlineId) && running[game.onlineId] < RunningGames)

@@ -27,7 +27,7 @@ RoomRequests::RoomRequests(Server& server, SocketHub& hub, Rooms& rooms, RoomNew
 
 int RoomRequests::gameOf(const ObjectForSend& message) {
     if (message.state.isEmpty()) return 0;
-    for (const catalogue::GameFacts& game : catalogue::games())
+    for (const GameFacts& game : catalogue::games())
         if (MessageCodes::locationOf(game.onlineId, 0) / 100 == message.state[0] / 100) return game.onlineId;
     return 0;
 }

@@ -8,8 +8,8 @@ using namespace Qt::StringLiterals;
 
 namespace platform::roomrules {
 
-static const catalogue::GameFacts* facts(int game) {
-    for (const catalogue::GameFacts& known : catalogue::games())
+static const GameFacts* facts(int game) {
+    for (const GameFacts& known : catalogue::games())
         if (known.onlineId == game && known.isOnline) return &known;
     return nullptr;
 }
@@ -59,7 +59,7 @@ static bool isOffered(int chest, int game) {
 }
 
 ::Room chosen(const ::Room& wanted) {
-    const catalogue::GameFacts* game = facts(wanted.GameId);
+    const GameFacts* game = facts(wanted.GameId);
     if (!game) throw Refusal{400, 0, u"Unknown Game"_s};
     const int stake = wanted.ChestId.value_or(0);
     if (stake && !isOffered(stake, wanted.GameId)) throw Refusal{400, 0, u"Unknown Chest"_s};

@@ -119,7 +119,7 @@ void Stakes::pay(const ::Room& room, int user, const QList<PrizeGameResult>& pri
 void Stakes::raiseLevel(int user) {
     UserGameLevel all;
     all.GameLevel = 0;
-    for (const catalogue::GameFacts& game : catalogue::games())
+    for (const GameFacts& game : catalogue::games())
         *all.GameLevel += m_games.progress(user, game.onlineId).GameLevel.value_or(0);
     const qint64 level = 1 + qint64(UserGameLevel::GetScore(all));
     m_wallet.add(user, Unit::Level, level - m_wallet.amount(user, Unit::Level), u"experience"_s);

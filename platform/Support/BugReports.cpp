@@ -22,7 +22,7 @@ static const QList<ReportBugCategory>& categories() {
         for (const QString& text :
              {u"مشکل ورود به حساب"_s, u"مشکل خرید و سکه"_s, u"مشکل گفتگو و دوستان"_s, u"پیشنهاد و نظر"_s})
             add(0, text);
-        for (const catalogue::GameFacts& game : catalogue::games())
+        for (const GameFacts& game : catalogue::games())
             for (const QString& text : {u"بازی وسط کار متوقف شد"_s, u"قوانین بازی درست اجرا نشد"_s,
                                         u"جایزه‌ی برد را نگرفتم"_s, u"مشکل دیگر"_s})
                 add(game.onlineId, text);

@@ -30,6 +30,7 @@ signals:
     void changed();
 
 protected:
+    void onStarted() override;
     void onFrame() override;
 
 private:

@@ -8,8 +8,8 @@
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/NotificationApi.h"
-#include "UI/Pages/Wanted.h"
-#include "UI/Popups/AppWide.h"
+#include "Host/Tasks/Wanted.h"
+#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 using namespace notifications;

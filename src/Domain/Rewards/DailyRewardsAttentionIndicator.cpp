@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

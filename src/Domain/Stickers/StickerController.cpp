@@ -6,7 +6,7 @@
 #include "Host/Layout/TextTools.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 // How stickers are sent from the sheet, and what it remembers of them
 

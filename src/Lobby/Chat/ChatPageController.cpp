@@ -16,7 +16,7 @@
 #include "Network/Api/WebApiClient/StickerApi.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "SocialUIManager.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 

@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Velk::Model::Social;

@@ -9,7 +9,7 @@
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserReportsApi.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "Core/Records/User.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::Friend;

@@ -3,7 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using namespace Velk::Model::Friend;
 

@@ -8,7 +8,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 

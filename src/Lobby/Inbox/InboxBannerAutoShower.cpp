@@ -6,7 +6,7 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Qt::StringLiterals;

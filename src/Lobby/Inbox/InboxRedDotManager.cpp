@@ -1,9 +1,10 @@
 #include "Lobby/Inbox/InboxRedDotManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 void InboxRedDotManager::SetDots(bool active) {
     const UiManager* panels = UiManager::Instance();

@@ -6,7 +6,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace host;

@@ -2,11 +2,11 @@
 
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
-#include "Domain/EconomyReferral/ReferralEligibility.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Lobby/Invites/ReferralErrorParser.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 #include <QLocale>

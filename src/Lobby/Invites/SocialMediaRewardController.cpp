@@ -5,7 +5,7 @@
 #include "Lobby/Invites/SocialMediaRewardErrorParser.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/SocialMediaRewardApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::SocialMediaReward;

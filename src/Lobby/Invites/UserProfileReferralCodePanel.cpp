@@ -2,13 +2,13 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Domain/EconomyReferral/ReferralEligibility.h"
-#include "Domain/EconomyReferral/ReferralPendingCode.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Invites/ReferralController.h"
 #include "Lobby/Invites/ReferralErrorParser.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::Referral;

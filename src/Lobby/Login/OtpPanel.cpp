@@ -5,7 +5,7 @@
 #include "Core/Records/Utility.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 void OtpPanel::onCreated() {

@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 void SignInPanel::setBusy(bool busy) {
     if (m_busy == busy) return;

@@ -4,7 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Theme/Theme.h"
 
 static std::shared_ptr<User> pendingUser() { return VelkManager::Instance()->userData->user; }

@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -4,7 +4,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <QCalendar>
 

@@ -3,7 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using namespace Qt::StringLiterals;
 

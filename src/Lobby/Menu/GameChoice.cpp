@@ -9,7 +9,7 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 

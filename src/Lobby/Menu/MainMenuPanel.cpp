@@ -13,7 +13,7 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 #include "UI/Sound/SoundManager.h"

@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Sound/SoundManager.h"
 

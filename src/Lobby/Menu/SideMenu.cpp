@@ -11,7 +11,7 @@
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -9,7 +9,7 @@
 #include "Network/Api/WebApiClient/AuthV2Error.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "Storage/FileManagerController.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>

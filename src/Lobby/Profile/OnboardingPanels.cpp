@@ -6,7 +6,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "ProfilePicturesController.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <QRegularExpression>

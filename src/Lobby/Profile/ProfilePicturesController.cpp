@@ -7,7 +7,7 @@
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "ProfilePicturesErrorParser.h"
 #include "Storage/FileManagerController.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

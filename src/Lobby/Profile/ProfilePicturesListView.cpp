@@ -2,7 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <QLocale>

@@ -11,7 +11,7 @@
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "OnboardingPanels.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/LoadingScope.h"
 #include "UI/Popups/PopupManager.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Host/Scene/Ref.h"
 #include "Lobby/Rewards/AdNetwork.h"
 
 #include <memory>

@@ -1,11 +1,13 @@
 #include "Lobby/Rewards/CoinMiningView.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Motion/Tween.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <QLocale>
 

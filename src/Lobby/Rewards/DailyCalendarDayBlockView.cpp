@@ -3,7 +3,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Rewards/DailyCalendarPanelController.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace host;

@@ -13,6 +13,7 @@ class DailyCalendarPanelController;
 class DailyCalendarDayBlockView : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
+    Q_MOC_INCLUDE("Lobby/Rewards/DailyCalendarPanelController.h")
     Q_PROPERTY(DailyCalendarPanelController* panel MEMBER panel)
     Q_PROPERTY(int dayNumber MEMBER m_dayNumber)
     Q_PROPERTY(QQuickItem* visualRoot MEMBER visualRoot)

@@ -1,11 +1,13 @@
 #include "Lobby/Rewards/DailyCalendarPanelController.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <set>
 

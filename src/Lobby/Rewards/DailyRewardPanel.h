@@ -2,6 +2,7 @@
 
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Motion/Tween.h"
+#include "Host/Scene/Ref.h"
 #include "UI/Panels/PanelBase.h"
 
 //! The hub of the daily rewards: six sections, of which one is shown. It comes back with the one that was

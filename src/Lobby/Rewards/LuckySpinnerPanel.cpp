@@ -1,14 +1,16 @@
 #include "Lobby/Rewards/LuckySpinnerPanel.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Random/SystemRandom.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Rewards/InputLock.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Lobby/Rewards/WalletPush.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

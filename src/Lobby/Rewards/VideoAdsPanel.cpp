@@ -1,12 +1,14 @@
 #include "Lobby/Rewards/VideoAdsPanel.h"
 
 #include "Core/App/VelkManager.h"
+#include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Rewards/AdNetworkManager.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Lobby/Rewards/WalletPush.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using namespace host;
 

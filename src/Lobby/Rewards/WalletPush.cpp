@@ -11,7 +11,8 @@ static bool isWallet(const ObjectForSend& message) { return message.todo == int(
 
 void rewards::listenToWallet(host::SceneComponent* page, std::function<void()> redraw) {
     const auto take = [redraw = std::move(redraw)](const ObjectForSend& message) {
-        const auto wallet = Serializer::Deserialize<List<UserMainUnit>>(message.objectData.value(0));
+        if (message.objectData.isEmpty()) return;
+        const auto wallet = Serializer::Deserialize<List<UserMainUnit>>(message.objectData[0]);
         if (wallet.isNull()) return;
         VelkManager::Instance()->userData->userMainUnit = wallet;
         redraw();

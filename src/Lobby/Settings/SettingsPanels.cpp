@@ -7,7 +7,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 QString PanelSettingApplication::version() {

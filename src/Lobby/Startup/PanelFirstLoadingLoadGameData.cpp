@@ -20,7 +20,7 @@
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 #include <QRandomGenerator>
 

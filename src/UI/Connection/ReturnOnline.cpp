@@ -5,7 +5,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AppApi.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 

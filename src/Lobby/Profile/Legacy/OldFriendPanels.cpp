@@ -5,7 +5,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 // Relations, as Friend::FriendStatusId has them
 static constexpr int None = 0, Friends = 1, Sent = 2, Received = 4, Blocked = 8;

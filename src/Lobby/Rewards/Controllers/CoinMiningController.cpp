@@ -4,7 +4,7 @@
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using namespace Velk::Model::CoinMining;
 

@@ -2,7 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using namespace Velk::Model::DailyCalendar;
 

@@ -5,7 +5,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 
 using host::CancellationToken;
 

@@ -12,7 +12,7 @@
 #include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -12,7 +12,7 @@
 #include "Storage/GamesManager.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
 #include "UI/Pages/Neighbours.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"

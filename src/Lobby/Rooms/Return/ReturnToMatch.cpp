@@ -10,7 +10,7 @@
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"

@@ -10,7 +10,7 @@
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Qt::StringLiterals;

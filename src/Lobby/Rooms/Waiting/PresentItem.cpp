@@ -6,7 +6,7 @@
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <QPointer>

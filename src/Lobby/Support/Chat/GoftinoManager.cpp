@@ -4,7 +4,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Support/CancellableLoading.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <QCalendar>

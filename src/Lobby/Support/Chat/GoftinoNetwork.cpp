@@ -1,13 +1,14 @@
 #include "Lobby/Support/Chat/GoftinoNetwork.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Serializer.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/HttpClient.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Storage/FileManagerController.h"
-#include "UI/Pages/Wanted.h"
-#include "UI/Popups/AppWide.h"
+#include "Host/Tasks/Wanted.h"
+#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 

@@ -5,7 +5,7 @@
 #include "Lobby/Support/CancellableLoading.h"
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Wanted.h"
+#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 //! The server's category of comments.

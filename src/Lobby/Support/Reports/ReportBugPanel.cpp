@@ -7,8 +7,8 @@
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
-#include "UI/Pages/Wanted.h"
-#include "UI/Popups/AppWide.h"
+#include "Host/Tasks/Wanted.h"
+#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 
