@@ -2,6 +2,7 @@
 
 #include "Core/Records/Model/Inbox.h"
 #include "Host/Motion/Tween.h"
+#include "Host/Tasks/RealTime.h"
 #include "UI/Panels/PanelBase.h"
 
 //! The page of one message, above the inbox's list.

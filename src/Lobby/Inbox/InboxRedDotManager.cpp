@@ -1,6 +1,7 @@
 #include "Lobby/Inbox/InboxRedDotManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "UI/Pages/Wanted.h"
