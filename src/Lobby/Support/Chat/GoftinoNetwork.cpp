@@ -1,6 +1,7 @@
 #include "Lobby/Support/Chat/GoftinoNetwork.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Serializer.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/HttpClient.h"

@@ -11,7 +11,7 @@
 
 using namespace Qt::StringLiterals;
 
-static std::shared_ptr<TicketMessageApi> api() { return VelkManager::Instance()->ticketMessageApi; }
+static std::shared_ptr<TicketMessageApi> ticketApi() { return VelkManager::Instance()->ticketMessageApi; }
 
 static int ownId() {
     const auto user = VelkManager::Instance()->userData->user;
@@ -49,7 +49,7 @@ void PanelTicketList::onShown() {
 void PanelTicketList::GetListTicket() { host::detach(load(), u"tickets"_s); }
 
 QCoro::Task<> PanelTicketList::load() {
-    const List<MessageTicket> tickets = co_await whileShown(api()->GetAllTicketsBy(ownId()));
+    const List<MessageTicket> tickets = co_await whileShown(ticketApi()->GetAllTicketsBy(ownId()));
     if (tickets.isNull()) {
         uiManager->DefaultHomePage();
         uiManager->ShowPanel(PanelType::PanelCreateTicket);
@@ -65,7 +65,7 @@ QCoro::Task<> PanelTicketList::load() {
 }
 
 QCoro::Task<> PanelTicketList::loadGroups() {
-    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
     for (const TicketCategoryGroup& group : groups)
         uiManager->ticketGroupNames[quint8(group.id)] = group.departement;
     CreateChild();
@@ -81,18 +81,20 @@ void PanelTicketList::CreateChild() {
     if (std::exchange(m_rows, rows) != rows) emit rowsChanged();
 }
 
-void PanelTicketList::ShowCreateNewTicketPanel() {
-    uiManager->stateHistory = {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
-                               PanelType::PanelCreateTicket};
-    uiManager->ShowPanel(PanelType::PanelCreateTicket);
+//! From where back leads to the list.
+void PanelTicketList::open(PanelType page) {
+    uiManager->DefaultHomePage();
+    uiManager->stateHistory.push(PanelType::PanelListTicket);
+    uiManager->stateHistory.push(page);
+    uiManager->ShowPanel(page);
 }
+
+void PanelTicketList::ShowCreateNewTicketPanel() { open(PanelType::PanelCreateTicket); }
 
 void PanelTicketList::Click(int row) {
     if (row < 0 || row >= m_tickets.size()) return;
     uiManager->ticketMessage = m_tickets[row];
-    uiManager->stateHistory = {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
-                               PanelType::PanelReplyTicket};
-    uiManager->ShowPanel(PanelType::PanelReplyTicket);
+    open(PanelType::PanelReplyTicket);
 }
 
 // A new one
@@ -114,7 +116,7 @@ QStringList PanelCreateTicket::groups() const {
 }
 
 QCoro::Task<> PanelCreateTicket::GetTicketGroup() {
-    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
     if (groups.isNull()) co_return;
     m_groups = groups;
     emit changed();
@@ -130,7 +132,7 @@ void PanelCreateTicket::CreateTicket() {
 
 QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
     const LoadingScope loading(u"در حال ارسال ..."_s);
-    const bool isCreated = co_await whileShown(api()->CreateNewTicket(ticket));
+    const bool isCreated = co_await whileShown(ticketApi()->CreateNewTicket(ticket));
     m_isSending = false;
     emit changed();
     if (isCreated)
@@ -161,7 +163,7 @@ void PanelTicketReply::onShown() {
 }
 
 QCoro::Task<> PanelTicketReply::findGroup(int category) {
-    const List<TicketCategoryGroup> groups = co_await whileShown(api()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
     const QString name = nameOf(groups, category);
     if (name.isEmpty()) co_return;
     m_ticketGroup = name;
@@ -186,7 +188,7 @@ static QString staffPicture() {
 QCoro::Task<> PanelTicketReply::GetAllTicketReply() {
     const auto& ticket = uiManager->ticketMessage;
     if (!ticket) co_return;
-    const List<ReplayTicket> replies = co_await whileShown(api()->GetAllTicketReplyBy(ticket->Id));
+    const List<ReplayTicket> replies = co_await whileShown(ticketApi()->GetAllTicketReplyBy(ticket->Id));
     m_rows.clear();
     for (const ReplayTicket& reply : replies)
         m_rows.append(QVariantMap{{"text", reply.Text},
@@ -206,7 +208,7 @@ void PanelTicketReply::SendReply() {
 }
 
 QCoro::Task<> PanelTicketReply::send(reply reply) {
-    const bool isSent = co_await whileShown(api()->SendReplyTicket(reply));
+    const bool isSent = co_await whileShown(ticketApi()->SendReplyTicket(reply));
     m_isSending = false;
     emit changed();
     if (isSent) co_await whileShown(GetAllTicketReply());
