@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Preferences/Preferences.h"
+#include "Host/Tasks/Detach.h"
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Logging/VelkLog.h"

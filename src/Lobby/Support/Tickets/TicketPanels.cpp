@@ -81,22 +81,20 @@ void PanelTicketList::CreateChild() {
     if (std::exchange(m_rows, rows) != rows) emit rowsChanged();
 }
 
-void PanelTicketList::ShowCreateNewTicketPanel() {
-    uiManager->stateHistory.clear();
-    for (const PanelType panel : {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
-                               PanelType::PanelCreateTicket})
-        uiManager->stateHistory.push(panel);
-    uiManager->ShowPanel(PanelType::PanelCreateTicket);
+//! From where back leads to the list.
+void PanelTicketList::open(PanelType page) {
+    uiManager->DefaultHomePage();
+    uiManager->stateHistory.push(PanelType::PanelListTicket);
+    uiManager->stateHistory.push(page);
+    uiManager->ShowPanel(page);
 }
+
+void PanelTicketList::ShowCreateNewTicketPanel() { open(PanelType::PanelCreateTicket); }
 
 void PanelTicketList::Click(int row) {
     if (row < 0 || row >= m_tickets.size()) return;
     uiManager->ticketMessage = m_tickets[row];
-    uiManager->stateHistory.clear();
-    for (const PanelType panel : {PanelType::PanelMainMenu20, PanelType::PanelListTicket,
-                               PanelType::PanelReplyTicket})
-        uiManager->stateHistory.push(panel);
-    uiManager->ShowPanel(PanelType::PanelReplyTicket);
+    open(PanelType::PanelReplyTicket);
 }
 
 // A new one

@@ -53,6 +53,7 @@ private:
     QCoro::Task<> load();
     QCoro::Task<> loadGroups();
     void CreateChild();
+    void open(PanelType page);
 
     QList<MessageTicket> m_tickets;
     QVariantList m_rows;
