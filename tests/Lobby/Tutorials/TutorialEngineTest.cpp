@@ -100,14 +100,14 @@ TEST_F(TutorialEngineTest, NoStepKeepsTheUserInTheDark) {
     };
     for (const TutorialStep& step : steps) {
         SCOPED_TRACE(step.clickObjectName.toStdString());
-        host::Preferences::instance().removeAll();
+        forget("test");
         begin({step});
         pressAnywhere();
         EXPECT_TRUE(isOver());
     }
 
     // A tap target waits alone, until its page is closed
-    host::Preferences::instance().removeAll();
+    forget("test");
     begin({{.highlightObjectName = "pair", .clickObjectName = "plain", .showDialogBox = false}});
     pressAnywhere();
     EXPECT_TRUE(isLit(second));
@@ -141,7 +141,7 @@ TEST_F(TutorialEngineTest, LitElementsFindTheirPlaceAgain) {
     EXPECT_TRUE(tutorials().IsTutorialCompleted("test"));
 
     // Removed with its page, wherever it is
-    host::Preferences::instance().removeAll();
+    forget("test");
     begin({{.highlightObjectName = "pair", .showDialogBox = false}});
     second->setParent(nullptr);
     QPointer<QQuickItem> orphan = second;

@@ -13,6 +13,8 @@ protected:
     void SetUp() override {
         showsTutorials = true;
         start();
+        // It would come by itself, between the others
+        host::Preferences::instance().setInt(TutorialController::completionKey("LotteryBanner"), 1);
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     }
     TutorialManager& tutorials() { return *TutorialManager::Instance(); }
@@ -23,6 +25,9 @@ protected:
     }
     bool isOver(double seconds = 3) {
         return user().waitFor([&] { return !tutorials().IsTutorialActive(); }, seconds);
+    }
+    static void forget(const QString& id) {
+        host::Preferences::instance().remove(TutorialController::completionKey(id));
     }
     bool isLit(const QQuickItem* element) {
         const QQuickItem* layer = user().find("Tutorials");

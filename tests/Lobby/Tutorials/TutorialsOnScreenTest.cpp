@@ -20,11 +20,11 @@ protected:
     //! Taps itself through all steps. Each has to light its elements up; they have to be back in the end.
     void play(const QString& id) {
         SCOPED_TRACE(id.toStdString());
-        std::map<QQuickItem*, Place> places;
+        std::vector<std::pair<QPointer<QQuickItem>, Place>> places;
         ASSERT_TRUE(user().waitFor([&] { return state().phase == Phase::Starting; }, 5));
         for (const TutorialStep& step : state().CurrentTutorial->steps)
             for (QQuickItem* element : TutorialTargetRegistry::GetHighlightTargets(step.highlightObjectName))
-                places.emplace(element, placeOf(element));
+                places.emplace_back(element, placeOf(element));
         ASSERT_TRUE(runs(id));
 
         while (const TutorialStep* step = state().CurrentStep()) {
@@ -52,7 +52,7 @@ protected:
         EXPECT_TRUE(tutorials().IsTutorialCompleted(id));
         EXPECT_TRUE(isOver());
         for (const auto& [element, place] : places)
-            EXPECT_TRUE(placeOf(element) == place);
+            EXPECT_TRUE(!element || placeOf(element) == place);
     }
 };
 
@@ -74,6 +74,13 @@ TEST_F(TutorialsOnScreenTest, MenuResultAndGift) {
 
     play("DailyPrize");
     EXPECT_TRUE(menu->isDailyRewardOpen());
+}
+
+TEST_F(TutorialsOnScreenTest, Lottery) {
+    forget("LotteryBanner");
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    play("LotteryBanner");
+    play("LotteryPanel");
 }
 
 TEST_F(TutorialsOnScreenTest, Shop) {
