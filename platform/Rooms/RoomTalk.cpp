@@ -49,8 +49,12 @@ static constexpr const char* TableStickers[] = {"laugh", "cry",   "angry", "love
                                                 "sleep", "think", "clap",  "party", "tea",  "hurry"};
 
 void RoomTalk::showSticker(const SocketCall& call) {
-    const qint64 id = call.payload<::StickerAction>().Id;
+    const auto wanted = call.payload<::StickerAction>();
     const Rooms::RoomPtr room = roomOf(call.user);
+    // Tables know a sticker by its name; the id serves where that is missing
+    const auto named = std::find_if(std::begin(TableStickers), std::end(TableStickers),
+                                    [&](const char* name) { return wanted.Name == QLatin1String(name); });
+    const qint64 id = named == std::end(TableStickers) ? wanted.Id : named - std::begin(TableStickers) + 1;
     if (id < 1 || id > qint64(std::size(TableStickers))) throw Refusal{400, 0, u"Unknown Sticker"_s};
     m_stickers.countSend(call.user);
     const auto present = seats::of(*room, call.user);

@@ -36,7 +36,7 @@ TEST_F(HostilePlayersTest, ARoomIsNotFloodedWithStickers) {
     EXPECT_EQ(shown.Name, u"love"_s);
     EXPECT_FALSE(shown.IdGameContent);
     for (const qint64 id : {0, 13}) {
-        sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = id, .Name = u"love"_s});
+        sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = id, .Name = u"unheard of"_s});
         EXPECT_EQ(sara.reply(TodoEnum::GamesSticker), "400 Unknown Sticker");
     }
 }
