@@ -54,7 +54,7 @@ QList<int> Conversations::usersIn(const Conversation& conversation) const {
 Conversation& Conversations::get(int user, qint64 id) {
     Conversation* conversation = findRow(m_state.conversations, id);
     if (!conversation) throw Refusal{404, NotFound, u"گفتگو پیدا نشد."_s};
-    if (!usersIn(*conversation).contains(user)) throw Refusal{403, NotAMember, u"شما در این گفتگو نیستید."_s};
+    if (!usersIn(*conversation).contains(user)) throw Refusal{403, NotAMember, u"در این گفتگو نیستی."_s};
     return *conversation;
 }
 
@@ -240,7 +240,7 @@ void Conversations::checkMayWrite(int user, const Conversation& conversation, in
             if (member.userId == user) continue;
             if (m_friends.isBlockBetween(user, member.userId))
                 throw Refusal{403, Velk::Model::Friend::FriendErrorCodes::ChatReadOnlyDueToBlock,
-                              u"به این کاربر نمی‌توانید پیام بدهید."_s};
+                              u"به این کاربر نمی‌توانی پیام بدهی."_s};
             if (member.hasLeft) throw Refusal{409, PeerHasLeft, u"کاربر مقابل از این گفتگو خارج شده است."_s};
         }
     }
@@ -256,7 +256,7 @@ MessageDto Conversations::append(int user, Conversation& conversation,
     checkMayWrite(user, conversation, body.typeId);
     const StoredMessage* replied = findRow(m_state.messages, body.replyToMessageId.value_or(0));
     if (body.replyToMessageId && (!replied || replied->conversationId != conversation.id))
-        throw Refusal{404, 0, u"پیامی که به آن پاسخ می‌دهید پیدا نشد."_s};
+        throw Refusal{404, 0, u"پیامی که به آن پاسخ می‌دهی پیدا نشد."_s};
 
     StoredMessage message{
         .conversationId = conversation.id, .senderId = user, .replyTo = body.replyToMessageId};
@@ -284,7 +284,7 @@ MessageDto Conversations::send(const Call& call, const SendStickerMessageRequest
 }
 
 Conversation& Conversations::roomChat(int user, qint64 roomId) {
-    if (!m_roomMembers(roomId).contains(user)) throw Refusal{403, NotAMember, u"شما در این اتاق نیستید."_s};
+    if (!m_roomMembers(roomId).contains(user)) throw Refusal{403, NotAMember, u"در این اتاق نیستی."_s};
     const auto room =
         std::find_if(m_state.conversations.begin(), m_state.conversations.end(),
                      [&](const Conversation& conversation) { return conversation.roomId == roomId; });
@@ -328,7 +328,8 @@ StoredMessage& Conversations::getOwnMessage(const Call& call) {
     StoredMessage* message = findRow(m_state.messages, call.id(1));
     if (!message || message->conversationId != conversation.id || message->isDeleted)
         throw Refusal{404, 0, u"پیام پیدا نشد."_s};
-    if (message->senderId != call.user) throw Refusal{403, 0, u"این پیام از شما نیست."_s};
+    if (message->senderId != call.user)
+        throw Refusal{403, 0, u"این پیام را تو ننوشته‌ای."_s};
     return *message;
 }
 

@@ -40,7 +40,7 @@ Friendship* Friends::find(int user, int friendId) {
 
 Friendship& Friends::get(int user, int friendId) {
     if (Friendship* friendship = find(user, friendId)) return *friendship;
-    throw Refusal{404, FriendErrorCodes::NotFriends, u"این کاربر دوست شما نیست."_s};
+    throw Refusal{404, FriendErrorCodes::NotFriends, u"این کاربر دوست تو نیست."_s};
 }
 
 bool Friends::areFriends(int user, int other) const { return const_cast<Friends*>(this)->find(user, other); }
@@ -252,11 +252,11 @@ SendFriendRequestResult Friends::sendRequest(const Call& call, const SendFriendR
     const int target = body.targetUserId;
     const DateTime now = m_server.clock.now();
     if (target == call.user)
-        throw Refusal{400, CannotTargetSelf, u"نمی‌توانید با خودتان دوست شوید."_s};
+        throw Refusal{400, CannotTargetSelf, u"نمی‌توانی با خودت دوست شوی."_s};
     // Who was blocked doesn't learn of it
     if (!m_accounts.find(target) || hasBlocked(target, call.user))
         throw Refusal{404, TargetNotFound, u"کاربر پیدا نشد."_s};
-    if (find(call.user, target)) throw Refusal{409, AlreadyFriends, u"شما از قبل دوست هستید."_s};
+    if (find(call.user, target)) throw Refusal{409, AlreadyFriends, u"از قبل دوست هستید."_s};
     if (hasBlocked(call.user, target))
         throw Refusal{409, YouBlockedThem, u"این کاربر را مسدود کرده‌اید."_s};
 
@@ -272,14 +272,14 @@ SendFriendRequestResult Friends::sendRequest(const Call& call, const SendFriendR
         if (request.userId != call.user) continue;
         if (request.targetId == target &&
             (!request.rejected || (now - *request.rejected).totalDays() < RejectCooldownDays))
-            throw Refusal{409, PendingOrRejectCooldown, u"درخواست شما قبلاً فرستاده شده است."_s};
+            throw Refusal{409, PendingOrRejectCooldown, u"درخواستت قبلاً فرستاده شده است."_s};
         if (!request.rejected) ++pending;
         if ((now - request.created).totalHours() < 1) ++lastHour;
     }
     if (pending >= FriendLimits::PendingOutgoingMax || lastHour >= FriendLimits::RequestsPerHour)
         throw Refusal{
             429, RateLimited,
-            u"درخواست‌های زیادی فرستاده‌اید. بعداً دوباره تلاش کنید."_s,
+            u"درخواست‌های زیادی فرستاده‌ای. بعداً دوباره امتحان کن."_s,
             3600};
     ask(call.user, target);
     result.requestId = m_state.lastId;
@@ -329,7 +329,7 @@ void Friends::block(const Call& call, const BlockRequestBody& body) {
     const int target = body.targetUserId;
     if (target == call.user)
         throw Refusal{400, FriendErrorCodes::CannotTargetSelf,
-                      u"نمی‌توانید خودتان را مسدود کنید."_s};
+                      u"نمی‌توانی خودت را مسدود کنی."_s};
     if (!m_accounts.find(target)) throw Refusal{404, FriendErrorCodes::TargetNotFound, u"کاربر پیدا نشد."_s};
     if (hasBlocked(call.user, target)) return;
     separate(call.user, target);

@@ -37,8 +37,7 @@ QList<ReportReasonDto> UserReports::getReasons(const Call&) const { return reaso
 SubmitUserReportResult UserReports::submit(const Call& call, const SubmitUserReportBody& body) {
     using namespace UserReportErrorCodes;
     if (body.reportedUserId == call.user)
-        throw Refusal{400, CannotReportSelf,
-                      u"نمی‌توانید خودتان را گزارش کنید."_s};
+        throw Refusal{400, CannotReportSelf, u"نمی‌توانی خودت را گزارش کنی."_s};
     if (!m_accounts.find(body.reportedUserId)) throw Refusal{404, ReportedUserNotFound, u"کاربر پیدا نشد."_s};
     if (std::none_of(reasons().begin(), reasons().end(),
                      [&](const ReportReasonDto& reason) { return reason.code == body.reasonCode; }))
@@ -64,7 +63,7 @@ SubmitUserReportResult UserReports::submit(const Call& call, const SubmitUserRep
     if (lastHour >= UserReportLimits::ReportsPerHour || lastDay >= UserReportLimits::ReportsPerDay)
         throw Refusal{
             429, RateLimited,
-            u"گزارش‌های زیادی فرستاده‌اید. بعداً دوباره تلاش کنید."_s,
+            u"گزارش‌های زیادی فرستاده‌ای. بعداً دوباره امتحان کن."_s,
             3600};
     m_state.reports.append({.userId = call.user, .report = body, .time = now});
     return {.success = true};

@@ -12,7 +12,7 @@ const QList<GameFacts>& games() {
     static const QList<GameFacts> list = {
         {GameIds::Backgammon, "Backgammon", "backgammon", {2}, {1, 3, 5, 7}, 2, 3, true},
         {GameIds::Hokm, "Hokm", "hokm", {4}, few, 4, 7, true},
-        {GameIds::Shelem, "Shelem", "shelem", {4}, few, 4, 7, false},
+        {GameIds::Shelem, "Shelem", "shelem", {4}, {}, 4, 0, false}, // always to 400 points
         {GameIds::BeDel, "BeDel", "bedel", {4}, few, 4, 7, false},
         {GameIds::Spades, "Spades", "spades", {4}, few, 4, 7, false},
         {GameIds::Mafia, "Mafia", "mafia", {10}, {}, 10, 0, true, false},

@@ -133,6 +133,7 @@ void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present)
     if (!seats::isPlaying(*room) || !seats::isSeated(present)) return;
     const auto match = m_matches.find(room->Id);
     if (match == m_matches.end() || !match->second.referee) return m_stakes.giveBack(*room, present.UserId);
+    m_stakes.forfeit(*room, present.UserId);
     match->second.referee->resign(*present.ChairNumber);
     if (match->second.referee->isOver()) m_rooms.end(room);
 }

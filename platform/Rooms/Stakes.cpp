@@ -53,6 +53,12 @@ void Stakes::giveBack(const ::Room& room) {
         giveBack(room, present->UserId);
 }
 
+void Stakes::forfeit(const ::Room& room, int user) {
+    m_state.stakes.removeIf(
+        [&](const Stake& stake) { return stake.roomId == room.Id && stake.userId == user; });
+    m_server.store.touch();
+}
+
 QList<PrizeGameResult> Stakes::prizes(const ::Room& room, const ::Present& player, State state) {
     QList<PrizeGameResult> prizes;
     const auto add = [&](Unit unit, double amount) {

@@ -31,6 +31,8 @@ public:
     //! Takes the price from every player of a room, or nothing from anyone. Gives those who can't pay.
     QList<int> take(const ::Room& room);
     void giveBack(const ::Room& room, int user);
+    //! Who leaves a running game has lost what they paid, however it ends.
+    void forfeit(const ::Room& room, int user);
     void giveBack(const ::Room& room);
     //! Pays the prizes, and counts the game for its players. States are by chair.
     QList<GameResult> settle(const ::Room& room, const QList<GameResult::State>& states);

@@ -62,6 +62,34 @@ void MafiaReferee::tellRoles(int user) {
 void MafiaReferee::welcome(int user) {
     m_opening.action.PlayersSnapshot = m_logic.GetPlayersSnapshot();
     m_table.tell(user, envelope(m_opening, turn()));
+    tellChoices(user);
+}
+
+void MafiaReferee::noteChoice(int chair, const MafiaMessage& answer) {
+    const auto& result = answer.action.ActResult;
+    if (!result || !result->IsActDone) return;
+    const bool isMark = result->Effect == NightEffect::Killed ||
+                        result->Effect == NightEffect::KilledBySniper ||
+                        result->Effect == NightEffect::Healed;
+    if (!isMark) return; // it has opened a notice, once
+    m_choices.erase(chair);
+    if (result->TargetsIndex.isEmpty()) return;
+    MafiaMessage choice = answer;
+    choice.todo = Mafia_Server_SendNightActResult; // what is left after a withdrawal stands like a choice
+    m_choices.emplace(chair, std::move(choice));
+}
+
+void MafiaReferee::tellChoices(int user) {
+    for (const auto& player : m_logic._logic.Players()) {
+        const auto present = presentOn(player->Index);
+        if (!present || present->UserId != user) continue;
+        for (const auto& [chair, choice] : m_choices) {
+            const bool isTeams =
+                player->Team == GameTeams::Bad && choice.action.ActResult->Effect == NightEffect::Killed;
+            if (chair == player->Index || isTeams)
+                m_table.tell(user, envelope(choice, {.StartTurnDateTime = now().date}));
+        }
+    }
 }
 
 // Requests
@@ -90,6 +118,7 @@ void MafiaReferee::carryOut(int chair, TodoEnum todo, MafiaAction action) {
     }
     const auto answer = answerMafiaRequest(m_logic, todo, action);
     if (!answer) return;
+    noteChoice(chair, *answer);
     tellEverybody(*answer);
     if (todo == Mafia_Client_MicrophoneActivity || todo == Mafia_Client_SendNightAct) shareVoice();
 }
@@ -98,6 +127,7 @@ void MafiaReferee::carryOut(int chair, TodoEnum todo, MafiaAction action) {
 
 void MafiaReferee::openPhase() {
     m_showsResult = false;
+    m_choices.clear();
     m_opening = openMafiaPhase(m_logic);
     beginTurn(m_opening.action.Turn.value_or(255), 0, m_logic.GetTimeLength());
     shareVoice();

@@ -33,6 +33,9 @@ private:
     };
 
     void tellRoles(int user);
+    void noteChoice(int chair, const gamelogic::MafiaMessage& answer);
+    //! The choices that a player may know of, for one whose table has just been set anew.
+    void tellChoices(int user);
     void carryOut(int chair, TodoEnum todo, gamelogic::MafiaAction action);
     //! Tells everybody of the turn or phase that has just begun, or of the end.
     void openPhase();
@@ -48,6 +51,8 @@ private:
     gamelogic::MafiaLogicInterface m_logic;
     std::map<int, Bot> m_bots; //!< by chair
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
+    //! Tonight's choices that stand, as they were announced; by the chair that made them.
+    std::map<int, gamelogic::MafiaMessage> m_choices;
     QList<int> m_left; //!< chairs of those who gave up
     bool m_showsResult = false;
     std::map<int, VoiceRights> m_voice; //!< as last shared

@@ -285,6 +285,29 @@ TEST_F(RoomsTest, AGameWithoutRulesGivesTheStakesBack) {
     EXPECT_TRUE(world.hall.rooms.all().empty());
 }
 
+// Also when nobody else is left who could win it
+TEST_F(RoomsTest, WhoLeavesARunningGameLosesTheStake) {
+    for (const int game : {GameIds::Mafia, GameIds::Uno, GameIds::Mensch, GameIds::Hokm})
+        for (const bool isCut : {false, true}) {
+            const qint64 coins = sara.coins();
+            sara.game = game;
+            sara.quickMatch();
+            sara.send(TodoEnum::FillFullRobot, sara.place());
+            step(0.5);
+            ASSERT_EQ(sara.coins(), coins - 1000) << game;
+            if (isCut) {
+                sara.disconnect();
+                step(301);
+                EXPECT_FALSE(sara.room());
+                sara.connect();
+            } else {
+                sara.send(TodoEnum::PeresentExitRoom, sara.place());
+            }
+            step(200);
+            EXPECT_EQ(sara.coins(), coins - 1000) << game << isCut;
+        }
+}
+
 TEST_F(RoomsTest, TalkStaysInTheRoom) {
     open(sara);
     enter(reza, sara);
