@@ -2,4 +2,5 @@
 
 static const Feature rooms = Feature("Velk.Rooms")
                                  .part(Feature::Panels, "RoomPanels.qml", 40)
-                                 .part(Feature::AbovePanels, "Results/GameResultLayer.qml");
+                                 .part(Feature::AbovePanels, "Results/GameResultLayer.qml")
+                                 .part(Feature::AbovePanels, "Return/ReturnLayer.qml");

@@ -338,11 +338,19 @@ void Panel::enterLobby() {
         VelkLog::Error("[PanelFirstLoadingLoadGameData] uiManager is null");
 }
 
-void Panel::EnterVelkOnline() {
+//! Nothing comes before a match that waits for the user.
+static QCoro::Task<> greet() {
+    auto* match = neighbours::find<MatchHooks>();
+    bool isAwaited = false;
+    if (match) isAwaited = co_await match->OfferReturn();
     auto* inbox = neighbours::find<InboxHooks>();
-    if (inbox) host::detach(inbox->RefreshFromServer(), "inbox marks");
+    if (inbox && !isAwaited) co_await inbox->CheckAndShowPendingBanners();
+}
+
+void Panel::EnterVelkOnline() {
+    if (auto* inbox = neighbours::find<InboxHooks>()) host::detach(inbox->RefreshFromServer(), "inbox marks");
     enterLobby();
-    if (inbox) host::detach(inbox->CheckAndShowPendingBanners(), "inbox banners");
+    host::detach(greet(), "greeting");
 }
 
 void Panel::EnterVelkOffline() { enterLobby(); }

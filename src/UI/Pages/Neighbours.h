@@ -28,6 +28,13 @@ public:
     virtual QCoro::Task<> CheckAndShowPendingBanners() = 0;
 };
 
+class MatchHooks {
+public:
+    virtual ~MatchHooks() = default;
+    //! Shows the way back when the server still plays a match of the user. False when there is none.
+    virtual QCoro::Task<bool> OfferReturn() = 0;
+};
+
 class SupportChatHooks {
 public:
     virtual ~SupportChatHooks() = default;

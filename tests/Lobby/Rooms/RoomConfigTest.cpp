@@ -40,6 +40,7 @@ TEST_F(RoomConfigTest, EachGameHasItsOwnSettings) {
                           {33, false, false, false, false, false},
                           {8, false, false, false, true, false},
                           {6, false, true, false, false, false},
+                          {12, false, false, false, false, false},
                           {14, false, false, false, false, false}}) {
         open(c.game);
         SCOPED_TRACE(c.game);

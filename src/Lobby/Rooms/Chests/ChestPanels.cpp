@@ -123,7 +123,8 @@ void ChestChoicePanel::ChestItemButtonClick(int chestId) {
         std::find_if(all.begin(), all.end(), [=](const auto& row) { return row.Id == chestId; });
     if (chest == all.end() || !canPay(*chest)) {
         VelkLog::Info(u"Not enough coins to select this chest."_s);
-        PopupManager::Instance()->ShowErrorToast(u"سکه کافی برای این صندوق را ندارید"_s);
+        PopupManager::Instance()->ShowErrorToast(
+            u"سکه‌ات برای این صندوق کافی نیست"_s);
         return;
     }
     if (jobCompletedCallback) jobCompletedCallback(chestId);

@@ -67,6 +67,7 @@ QVariantMap RoomConfigPanel::turnTime() const {
 QVariantMap RoomConfigPanel::rounds() const {
     if (!(items() & Rounds)) return {};
     const auto options = Utility::BreakBinaryCode(game->GameRound);
+    if (options.isEmpty()) return {};
     return choice(options, int(options.indexOf(game->room->GameRound.value_or(0))));
 }
 

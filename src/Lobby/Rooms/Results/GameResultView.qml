@@ -3,115 +3,154 @@ import QtQuick
 import Velk.App
 import Velk.Rooms
 
-//! What a game has brought: prizes, rank and score. Who has won was said at the table; here it is a word beside.
+//! What a match has brought: one large prize, smaller ones beside it, and below them the points that came or went.
+//! Only what has changed is there. Who has won was said at the table.
 Item {
     id: view
 
     required property GameResultPopup popup
     readonly property bool won: popup.outcome === GameResultPopup.Won
-    readonly property string title: {
-        switch (popup.outcome) {
-        case GameResultPopup.Won: return popup.isLottery ? "برنده‌ی لاتاری!" : "بردی!"
-        case GameResultPopup.Lost: return popup.isLottery ? "این بار نشد!" : "باختی!"
-        case GameResultPopup.Drawn: return "مساوی شد"
-        default: return "پایان بازی"
-        }
-    }
     readonly property var prizes: popup.prizes
+    //! A long card leaves less room above it.
+    readonly property real lead: Math.max(0, (height - 1920) / 2)
 
+    //! 0 for what has not changed.
+    function amount(prize: string): int { return Number(prizes[prize]) || 0; }
+    function signed(amount: int): string { return "\u200E" + (amount < 0 ? "−" : "+") + Math.abs(amount).toLocaleString(Qt.locale("en"), "f", 0); }
     //! How far the part that comes in between these two moments is, a little beyond 1 before it rests.
     function part(from: real, to: real): real {
         const t = Math.max(0, Math.min(1, (popup.fadeIn - from) / (to - from))) - 1;
         return t * t * (2.2 * t + 1.2) + 1;
     }
 
-    component Prize: Surface {
-        id: cell
+    component Small: Surface {
+        id: small
 
-        required property string name
+        required property string prize
         required property string picture
-        required property string title
-        readonly property string amount: view.prizes[name] ?? "_"
-        readonly property bool isWon: amount !== "_" && amount !== ""
+        required property string text
+        readonly property int amount: view.amount(prize)
 
-        height: 300
-        radius: 36
+        visible: amount !== 0
+        width: 446
+        height: 176
+        radius: Theme.rowRadius
         color: Theme.cardWhite
         border: 4
         borderColor: Theme.ivoryShade
         scale: view.part(0.55, 0.85)
-        Component.onCompleted: view.popup.setPrizeItem(name, art)
-
+        Component.onCompleted: view.popup.setPrizeItem(prize, art)
         Picture {
             id: art
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 22
-            width: 132
-            height: 132
-            source: cell.picture
-            opacity: cell.isWon ? 1 : 0.35
+            anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
+            width: 136
+            height: 136
+            source: small.picture
         }
         NumberLabel {
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 152
-            width: parent.width - 16
-            height: 80
-            value: cell.isWon ? "+" + Number(cell.amount).toLocaleString(Qt.locale("en"), "f", 0) : "—"
-            size: Theme.pageTitleSize
+            anchors { right: art.left; rightMargin: 24; left: parent.left; leftMargin: 16 }
+            y: 12
+            height: 90
+            value: view.signed(small.amount)
+            size: 64
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.smallestSize
-            horizontalAlignment: Text.AlignHCenter
-            color: cell.isWon ? Theme.ink : Theme.inkSoft
+            minimumPixelSize: 32
         }
         Label {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 14 }
-            text: cell.title
-            size: Theme.captionSize
+            anchors { right: art.left; rightMargin: 24 }
+            y: 98
+            height: 56
+            text: small.text
+            size: Theme.secondarySize
             color: Theme.inkSoft
         }
     }
-    component Standing: Surface {
-        id: standing
+    //! The arrow and the sign say that it is no place in a list.
+    component Change: Surface {
+        id: change
 
-        required property string name
+        required property string prize
+        required property string text
         required property string picture
-        required property string title
-        property color ink
-        property string sign
-        readonly property string amount: view.prizes[name] ?? "_"
-        readonly property bool isWon: amount !== "_" && amount !== ""
+        readonly property int amount: view.amount(prize)
+        readonly property bool up: amount >= 0
 
-        height: 140
-        radius: 36
+        visible: amount !== 0
+        width: parent.width
+        height: 132
+        radius: Theme.rowRadius
+        color: up ? "#E3F1CF" : "#FBDDE0"
         scale: view.part(0.7, 1)
         Picture {
             id: symbol
-            anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
-            width: 66
-            height: 66
-            source: standing.picture
-            tint: standing.ink
+            anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+            width: 96
+            height: 96
+            source: change.picture
         }
         Label {
-            anchors { right: symbol.left; rightMargin: 18; verticalCenter: parent.verticalCenter }
-            text: standing.title
-            size: Theme.secondarySize
+            anchors { right: symbol.left; rightMargin: 28; verticalCenter: parent.verticalCenter }
+            text: change.text
+            size: 40
+            bold: true
+        }
+        Surface {
+            id: disc
+            x: 28
+            anchors.verticalCenter: parent.verticalCenter
+            width: 84
+            height: 84
+            radius: 42
+            color: change.up ? "#5C9F2A" : Theme.pomegranate
+            edge: 7
+            edgeColor: change.up ? "#3F7419" : Theme.pomegranateDeep
+            Picture {
+                anchors { centerIn: parent; verticalCenterOffset: -3 }
+                width: 56
+                height: 56
+                rotation: change.up ? -90 : 90
+                source: "ui/back"
+                tint: "white"
+            }
         }
         NumberLabel {
-            anchors { left: parent.left; leftMargin: 32; verticalCenter: parent.verticalCenter }
-            value: standing.isWon ? standing.sign + standing.amount : "—"
-            size: Theme.titleSize
-            color: standing.isWon ? Theme.ink : Theme.inkSoft
+            objectName: "change-" + change.prize
+            anchors { left: disc.right; leftMargin: 20; verticalCenter: parent.verticalCenter }
+            value: view.signed(change.amount)
+            size: 60
+            color: change.up ? Theme.success : Theme.error
         }
     }
 
     anchors.fill: parent
     opacity: 1 - Math.min(1, popup.fadeOut * 1.6)
 
-    Rectangle {
+    Item {
         anchors.fill: parent
-        color: Theme.scrimDeep
         opacity: Math.min(1, view.popup.fadeIn * 5)
+        Ground { anchors.fill: parent }
+        Picture {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: view.lead + 390 - 1250
+            width: 2500
+            height: 2500
+            source: "parts/rays"
+            opacity: view.won ? 1 : 0.16
+            RotationAnimation on rotation { from: 0; to: 360; duration: Theme.raysTime; loops: Animation.Infinite; running: view.won }
+        }
+        Picture {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: view.lead - 160
+            width: 1100
+            height: 1100
+            source: view.won ? "parts/glow-saffron" : "parts/glow-violet"
+        }
+        Picture {
+            visible: view.won
+            anchors.fill: parent
+            source: "parts/confetti"
+            crop: true
+        }
     }
     // A tap anywhere hurries it on, and the button closes it
     MouseArea {
@@ -122,98 +161,122 @@ Item {
         id: stage
 
         width: 1080
-        height: 1760
+        height: 1920
         anchors.centerIn: parent
         scale: Math.min(1, parent.height / height, parent.width / width)
 
-        Picture {
-            anchors.centerIn: chest
-            width: 900
-            height: 900
-            source: "parts/glow-saffron"
-            opacity: view.won ? 0.8 * Math.min(1, view.popup.fadeIn * 3) : 0
-        }
-        Picture {
-            id: chest
-            width: 420
-            height: 386
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 250
-            source: "parts/chest"
-            opacity: view.won ? 1 : 0.55
-            scale: view.part(0, 0.35)
-        }
-        Heading {
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 650
-            text: view.won ? "جایزه‌های تو" : "نتیجه‌ی تو"
-            size: Theme.displaySize
-            color: Theme.ivory
-            scale: view.part(0.15, 0.5)
-        }
-        IvoryCard {
-            id: card
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 820
-            width: 940
-            height: column.height + 92
-            patterned: true
-            opacity: Math.min(1, Math.max(0, view.popup.fadeIn * 4 - 1.4))
-            Column {
-                id: column
-
-                readonly property bool hasMoney: view.prizes.coin !== undefined
-                readonly property bool wonMoney: [view.prizes.coin, view.prizes.gem, view.prizes.ticket].some(amount => Number(amount) > 0)
-
-                x: 44
-                y: 32
-                width: parent.width - 88
-                spacing: 24
-                Chip {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    icon: view.won ? "ui/crown" : "ui/info"
-                    text: view.title
-                    onIvory: true
-                }
-                Label {
-                    visible: !column.wonMoney
-                    width: parent.width
-                    height: 110
-                    text: view.popup.outcome === GameResultPopup.Lost ? "این بار جایزه‌ای نبود؛ دست بعد جبران کن!" : "این بازی سکه و جم نداشت"
-                    horizontalAlignment: Text.AlignHCenter
-                }
-                Row {
-                    id: money
-
-                    readonly property real cell: column.hasMoney ? (width - 2 * spacing) / 3 : width
-
-                    visible: column.wonMoney
-                    width: parent.width
-                    layoutDirection: Qt.RightToLeft
+        Item {
+            // What there is stands in the middle
+            width: parent.width
+            y: Math.max(0, (1920 - card.y - card.height - 212) / 2 - 40)
+            Picture {
+                visible: view.won
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 52
+                width: 600
+                height: 540
+                source: "packs/coins-6"
+                scale: view.part(0, 0.35)
+            }
+            Picture {
+                visible: !view.won
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 100
+                width: 480
+                height: 480
+                source: "parts/chest"
+                scale: view.part(0, 0.35)
+            }
+            Heading {
+                width: parent.width
+                y: 592
+                height: 140
+                text: view.popup.isLottery && view.won ? "جایزه‌های لاتاری" : view.won ? "جایزه‌های تو" : "نتیجه‌ی تو"
+                size: 92
+                color: "white"
+                horizontalAlignment: Text.AlignHCenter
+                scale: view.part(0.15, 0.5)
+            }
+            IvoryCard {
+                id: card
+                x: Theme.margin
+                y: 760
+                width: parent.width - 2 * Theme.margin
+                height: rows.height + 110
+                radius: Theme.dialogRadius
+                edge: 14
+                elevation: 3
+                patterned: true
+                opacity: Math.min(1, Math.max(0, view.popup.fadeIn * 4 - 1.4))
+                Column {
+                    id: rows
+                    x: 48
+                    y: 48
+                    width: parent.width - 96
                     spacing: 24
-                    Prize { visible: column.hasMoney; width: money.cell; name: "coin"; picture: "currency/coin"; title: "سکه" }
-                    Prize { visible: column.hasMoney; width: money.cell; name: "gem"; picture: "currency/gem"; title: "جم" }
-                    Prize { width: money.cell; name: "ticket"; picture: "currency/ticket"; title: "بلیت" }
-                }
-                Row {
-                    id: standings
-                    width: parent.width
-                    layoutDirection: Qt.RightToLeft
-                    spacing: 24
-                    Standing { width: (standings.width - 24) / 2; name: "rank"; picture: "ui/trophy"; title: "رتبه"; color: "#FDE7B6"; ink: Theme.saffronDeep }
-                    Standing { width: (standings.width - 24) / 2; name: "score"; picture: "currency/star"; title: "امتیاز"; sign: "+"; color: "#E6DDFD"; ink: Theme.violetDeep }
+                    Surface {
+                        readonly property int amount: view.amount("coin")
+                        visible: amount !== 0
+                        width: parent.width
+                        height: 204
+                        radius: Theme.rowRadius
+                        topColor: amount > 0 ? "#FFDE85" : Theme.cardWhite
+                        color: amount > 0 ? "#FFC845" : Theme.cardWhite
+                        edge: amount > 0 ? 12 : 0
+                        edgeColor: Theme.saffronDeep
+                        border: amount > 0 ? 0 : 4
+                        borderColor: Theme.ivoryShade
+                        scale: view.part(0.45, 0.75)
+                        Row {
+                            anchors { centerIn: parent; verticalCenterOffset: -6 }
+                            layoutDirection: Qt.RightToLeft
+                            spacing: 30
+                            Picture {
+                                id: coin
+                                width: 164
+                                height: 164
+                                source: "currency/coin"
+                                Component.onCompleted: view.popup.setPrizeItem("coin", coin)
+                            }
+                            NumberLabel {
+                                height: 164
+                                value: view.signed(view.amount("coin"))
+                                size: 120
+                                color: view.amount("coin") > 0 ? Theme.inkGold : Theme.error
+                            }
+                        }
+                    }
+                    Row {
+                        visible: view.amount("gem") !== 0 || view.amount("ticket") !== 0
+                        width: parent.width
+                        layoutDirection: Qt.RightToLeft
+                        spacing: 28
+                        Small { prize: "gem"; picture: "currency/gem"; text: "جم" }
+                        Small { prize: "ticket"; picture: "currency/ticket"; text: "بلیت" }
+                    }
+                    Change { prize: "rank"; picture: "currency/cup"; text: "امتیاز رتبه‌بندی" }
+                    Change { prize: "score"; picture: "currency/star"; text: "امتیاز بازی" }
+                    Label {
+                        visible: ["coin", "gem", "ticket", "rank", "score"].every(prize => view.amount(prize) === 0)
+                        width: parent.width
+                        height: 132
+                        text: "این بازی چیزی را جابه‌جا نکرد"
+                        horizontalAlignment: Text.AlignHCenter
+                    }
                 }
             }
-        }
-        Button {
-            objectName: "closeResult"
-            anchors { horizontalCenter: parent.horizontalCenter; top: card.bottom; topMargin: 64 }
-            width: 700
-            height: 164
-            style: Theme.Green
-            text: view.won ? "دریافت" : "ادامه"
-            scale: view.part(0.75, 1)
-            onClicked: view.popup.OnCloseButtonClick()
+            Button {
+                objectName: "closeResult"
+                x: Theme.margin
+                anchors { top: card.bottom; topMargin: 40 }
+                width: parent.width - 2 * Theme.margin
+                height: 172
+                style: Theme.Green
+                text: view.won ? "دریافت" : "ادامه"
+                icon: view.won ? "ui/gift" : ""
+                scale: view.part(0.75, 1)
+                onClicked: view.popup.OnCloseButtonClick()
+            }
         }
     }
 }

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Core/Records/Game.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Panels/PanelBase.h"
+
+#include <QVariantList>
+
+//! The way back to a match that the server still plays: the app was closed or fell, and the seat is kept for
+//! some minutes. The user goes back or gives up; there is no third way.
+class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHardwareBackHandler {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool isOpen READ isOpen NOTIFY changed)
+    Q_PROPERTY(QString gameName READ gameName NOTIFY changed)
+    Q_PROPERTY(QString gameIcon READ gameIcon NOTIFY changed) //!< the server's path
+    //! The users on the own side, the user first, and those on the other.
+    Q_PROPERTY(QVariantList partners MEMBER m_partners NOTIFY changed)
+    Q_PROPERTY(QVariantList rivals MEMBER m_rivals NOTIFY changed)
+
+public:
+    using SceneComponent::SceneComponent;
+
+    QCoro::Task<bool> OfferReturn() override;
+    Q_INVOKABLE void GoBack();
+    //! Asks once more.
+    Q_INVOKABLE void Surrender();
+
+    int backOrder() const override { return 5; }
+    bool TryHandleHardwareBack() override { return isShown() && isOpen(); }
+
+    bool isOpen() const { return m_room != nullptr; }
+    QString gameName() const;
+    QString gameIcon() const { return m_game ? m_game->Icon : QString(); }
+
+signals:
+    void changed();
+
+protected:
+    void onHidden() override { close(); }
+
+private:
+    void open(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room, const Present& own);
+    void close();
+    QCoro::Task<> enterTable();
+    void leaveRoom();
+
+    std::shared_ptr<Game> m_game;
+    std::shared_ptr<Room> m_room;
+    QVariantList m_partners, m_rivals;
+    bool m_isEntering = false;
+};

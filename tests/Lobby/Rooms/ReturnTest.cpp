@@ -1,0 +1,87 @@
+#include "Lobby/Shared/LobbyFixture.h"
+#include "Storage/GamesManager.h"
+
+namespace {
+
+const QString Waits = "بازی‌ات منتظر توست";
+
+class ReturnTest : public LobbyTest {
+protected:
+    void SetUp() override {
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        user().wait(1);
+        ASSERT_TRUE(user().click("game0"));
+        ASSERT_TRUE(user().waitFor("online"));
+        user().wait(0.5);
+        ASSERT_TRUE(user().click("online"));
+        ASSERT_TRUE(isAtTable(30));
+        room = root().gamesManager->ActiveRoom->Id;
+    }
+    bool isAtTable(double seconds = 10) {
+        return user().waitFor([] { return host::Scenes::instance()->count() == 2; }, seconds);
+    }
+    bool isInRoom() {
+        bool found = false;
+        const int id = root().userData->user->Id;
+        server().run([&](platform::World& world) { found = world.hall.rooms.roomOf(id) != nullptr; });
+        return found;
+    }
+
+    qint64 room = 0;
+};
+
+TEST_F(ReturnTest, ARunningMatchIsOfferedAfterARestart) {
+    start();
+    ASSERT_TRUE(sees(Waits));
+    user().wait(0.5);
+    shot("65-return");
+    user().key(Qt::Key_Escape);
+    user().wait(0.3);
+    user().click(QPointF(20, 20));
+    user().wait(0.3);
+    EXPECT_TRUE(user().find("returnToMatch")) << "there is no third way";
+    ASSERT_TRUE(user().click("returnToMatch"));
+    ASSERT_TRUE(isAtTable());
+    EXPECT_EQ(root().gamesManager->ActiveRoom->Id, room);
+    user().wait(3);
+    shot("65-returned");
+    EXPECT_TRUE(isInRoom());
+    EXPECT_EQ(host::Scenes::instance()->count(), 2) << "the table can be played at";
+}
+
+TEST_F(ReturnTest, GivingUpIsAskedTwiceAndFinal) {
+    start();
+    ASSERT_TRUE(sees(Waits));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("surrenderMatch"));
+    ASSERT_TRUE(tap("نه، بازی می‌کنم"));
+    user().wait(0.5);
+    EXPECT_TRUE(isInRoom());
+    ASSERT_TRUE(user().click("surrenderMatch"));
+    ASSERT_TRUE(sees("خروج به منزله تسلیم شدن است"));
+    user().wait(0.5);
+    shot("65-surrender");
+    ASSERT_TRUE(user().click("تسلیم می‌شوم"));
+    ASSERT_TRUE(user().waitFor([&] { return !isInRoom(); }));
+    EXPECT_FALSE(user().find("returnToMatch"));
+
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(2);
+    EXPECT_FALSE(user().find("returnToMatch"));
+}
+
+TEST_F(ReturnTest, AMatchThatHasEndedMeanwhileIsLeftAlone) {
+    start();
+    ASSERT_TRUE(sees(Waits));
+    user().wait(0.5);
+    const int id = root().userData->user->Id;
+    server().run([&](platform::World& world) { world.hall.rooms.end(world.hall.rooms.roomOf(id)); });
+    ASSERT_TRUE(user().click("returnToMatch"));
+    EXPECT_TRUE(sees("این بازی تمام شده است"));
+    EXPECT_FALSE(user().find("returnToMatch"));
+    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
+} // namespace
