@@ -142,9 +142,15 @@ void ShelemLogicInterface::PostToClient(const ShelemAction& action, const TurnOb
 }
 
 void ShelemLogicInterface::Timer() {
-    if (!turnEnd || Utility::GetUtcNow() < *turnEnd) return;
+    if (!IsTimeUp()) return;
     CancelCurrentTimer();
     BotActsOnEndTimer(_logic.turn);
+}
+
+bool ShelemLogicInterface::IsTimeUp() const { return turnEnd && Utility::GetUtcNow() >= *turnEnd; }
+
+void ShelemLogicInterface::LengthenTurn(int milliseconds) {
+    if (turnEnd) turnEnd = Utility::GetUtcNow().addMilliseconds(milliseconds);
 }
 
 void ShelemLogicInterface::ShortenTurn(int milliseconds) {

@@ -28,6 +28,9 @@ public:
     //! The running turn ends in at most so many milliseconds from now: its seat is a bot's, which needs no
     //! longer.
     void ShortenTurn(int milliseconds);
+    //! The running turn ends that long from now: its seat is a person's, who reads the cards first.
+    void LengthenTurn(int milliseconds);
+    bool IsTimeUp() const;
     void CancelCurrentTimer() { turnEnd.reset(); }
 
     const ShelemLogic& Logic() const { return _logic; }

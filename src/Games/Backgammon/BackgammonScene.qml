@@ -122,6 +122,6 @@ SceneObject {
                 picture: "games/backgammon"
             }
         }
-        VictoryPage { white: white; black: black; network: network }
+        VictoryPage { white: white; black: black; near: scene.near; points: table.points; network: network }
     }
 }

@@ -46,11 +46,6 @@ bool backgamon_manager::findParts() {
     const auto byPlace = [](auto& parts) {
         std::ranges::sort(parts, {}, [](auto* part) { return part->place; });
     };
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
     for (backgamon_line* line : object()->componentsInChildren<backgamon_line>(true))
         (line->state == Backgamon::InBoard ? lines
          : line->state == Backgamon::Dead  ? Die_lines
@@ -71,8 +66,8 @@ bool backgamon_manager::findParts() {
     byPlace(dice);
     for (backgamon_dice* die : dice)
         DiceManager->DicesOf(die->seat).push_back(die);
-    DiceManager->DicesAnimation = object()->componentsInChildren<backgamon_DiceAnimationHandler>(true);
-    std::ranges::sort(DiceManager->DicesAnimation, {}, &backgamon_DiceAnimationHandler::seat);
+    DiceManager->DicesAnimation =
+        takeAll<backgamon_DiceAnimationHandler>(&backgamon_DiceAnimationHandler::seat);
     return true;
 }
 

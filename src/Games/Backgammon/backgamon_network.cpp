@@ -91,9 +91,9 @@ void backgamon_network::HandelData(const ObjectForSend& message) {
     case TodoEnum::Backgammon_ResetFromServer:
         return nextRound(action, turn);
     case TodoEnum::Backgammon_GetDouveRequest:
-        return doubleOffered(action);
+        return doubleOffered(action, turn);
     case TodoEnum::Backgammon_GetAcceptDouveRequest:
-        return doubleAccepted(action);
+        return doubleAccepted(action, turn);
     default:
         return;
     }
@@ -241,7 +241,8 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     head().startRoutine(head().ResetGame(0.7));
 }
 
-void backgamon_network::doubleOffered(const Action& action) {
+void backgamon_network::doubleOffered(const Action& action, const TurnObject& turn) {
+    takeClock(turn); // the question had its own time, and the turn begins anew
     const int applicant = needBetween(action.DouveTurn, 0, 1, "DouveTurn");
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     head().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
@@ -249,7 +250,8 @@ void backgamon_network::doubleOffered(const Action& action) {
     head().panel_douve->DouveRequest(applicant);
 }
 
-void backgamon_network::doubleAccepted(const Action& action) {
+void backgamon_network::doubleAccepted(const Action& action, const TurnObject& turn) {
+    takeClock(turn); // the question had its own time, and the turn begins anew
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     head().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
     head().panel_douve->DouveResponse(true);

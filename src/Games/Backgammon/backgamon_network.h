@@ -53,8 +53,8 @@ private:
     void undo(const Action& action);
     void endGame(const Action& action, const ObjectForSend& message);
     void nextRound(const Action& action, const TurnObject& turn);
-    void doubleOffered(const Action& action);
-    void doubleAccepted(const Action& action);
+    void doubleOffered(const Action& action, const TurnObject& turn);
+    void doubleAccepted(const Action& action, const TurnObject& turn);
 
     void takeClock(const TurnObject& turn);
     void takeStates(const Action& action);

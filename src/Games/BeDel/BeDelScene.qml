@@ -14,33 +14,34 @@ SceneObject {
 
     ScreenCanvas {
         Ground { anchors.fill: parent }
-        Item {
+        CardPage {
+            id: page
+            raised: 60
             visible: table.gameShown
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+            onMoreChanged: user.hand.Settle()
 
-            CardTable { x: 70; y: 270; felt: "#2E6FC4" }
+            CardTable { x: 70; y: page.tableTop; height: page.tableHeight; felt: "#2E6FC4" }
             PassPage {
                 receiverName: [user, rightPlayer, oppositePlayer, leftPlayer][passing.receiver].name
                 passing: passing
+                y: page.middle + 170
             }
             SceneObject {
                 width: 1080
                 height: 1920
                 CardTrick {
-                    places: [Qt.point(540, 925), Qt.point(734, 762), Qt.point(540, 590), Qt.point(346, 762)]
+                    places: page.trick
                 }
                 CardPlace {
                     visible: own.turn >= 0
-                    x: 540 - width / 2
-                    y: 925 - height / 2
+                    x: page.trick[0].x - width / 2
+                    y: page.trick[0].y - height / 2
                 }
             }
             TrickPlayer {
                 id: oppositePlayer
-                x: 474
-                y: 136
+                x: page.seats[2].x
+                y: page.seats[2].y
                 table: table
                 seat: opposite
                 details: BedelScore { player: opposite; pile: Qt.point(164, 24) }
@@ -48,26 +49,26 @@ SceneObject {
             }
             TrickPlayer {
                 id: rightPlayer
-                x: 892
-                y: 590
+                x: page.seats[1].x
+                y: page.seats[1].y
                 table: table
                 seat: right
-                details: BedelScore { player: right; pile: Qt.point(31, -118) }
+                details: BedelScore { player: right; pile: Qt.point(-84, 194) }
                 BedelPlayer { id: right; place: 1 }
             }
             TrickPlayer {
                 id: leftPlayer
-                x: 56
-                y: 590
+                x: page.seats[3].x
+                y: page.seats[3].y
                 table: table
                 seat: left
-                details: BedelScore { player: left; pile: Qt.point(31, -118) }
+                details: BedelScore { player: left; pile: Qt.point(146, 194) }
                 BedelPlayer { id: left; place: 3 }
             }
             TrickPlayer {
                 id: user
-                x: 474
-                y: 1202
+                x: page.seats[0].x
+                y: page.seats[0].y
                 table: table
                 seat: own
                 team: Theme.turquoise
@@ -76,6 +77,7 @@ SceneObject {
                 BedelPlayer { id: own; place: 0 }
             }
             TrickCards {
+                more: page.more
                 hand: user.hand
                 card: Component {
                     TableCard {
@@ -90,7 +92,6 @@ SceneObject {
             anchors.fill: parent
             sourceComponent: RankingPage {
                 won: result.won
-                title: result.won ? "بردید!" : "باختید!"
                 players: result.ranking
                 onLeaving: table.LeaveRoom()
             }

@@ -19,12 +19,15 @@ SceneObject {
 
     ScreenCanvas {
         Ground { anchors.fill: parent }
-        TablePage {
+        CardPage {
+            id: page
             visible: table.gameShown
+            onMoreChanged: [own, right, opposite, left].forEach(seat => seat.hand.Settle())
 
             TeamScores {
                 id: scores
                 objectName: "scores"
+                y: page.isTall ? 152 : 20
                 own: middle.ownRounds
                 other: middle.otherRounds
                 ownTricks: own.player.tricks
@@ -34,7 +37,7 @@ SceneObject {
                 otherName: table.isViewer ? "تیم ۲" : "آن‌ها"
                 onClicked: waiting.OpenPanel()
             }
-            CardTable { x: 70; y: 330 }
+            CardTable { x: 70; y: page.tableTop; height: page.tableHeight }
 
             SceneObject {
                 objectName: "Trick"
@@ -43,20 +46,20 @@ SceneObject {
                 HokmeTable { id: middle }
                 CardTrick {
                     id: trick
-                    places: [Qt.point(540, 985), Qt.point(734, 822), Qt.point(540, 650), Qt.point(346, 822)]
+                    places: page.trick
                 }
                 CardPlace {
                     objectName: "cardPlace"
                     visible: middle.waitsForCard
-                    x: 540 - width / 2
-                    y: 985 - height / 2
+                    x: page.trick[0].x - width / 2
+                    y: page.trick[0].y - height / 2
                     onClicked: middle.Click()
                 }
             }
-            HokmSeat { id: opposite; place: 2; table: table; x: 474; y: 196; handPlace: Qt.point(66, 240) }
-            HokmSeat { id: right; place: 1; table: table; x: 892; y: 650; handPlace: Qt.point(-48, 66); handTurn: -90 }
-            HokmSeat { id: left; place: 3; table: table; x: 56; y: 650; handPlace: Qt.point(174, 66); handTurn: 90 }
-            HokmSeat { id: own; place: 0; table: table; x: 474; y: 1262; handPlace: Qt.point(66, 431); handSize: 1; choosesTrump: trumpPanel.active && waiting.choosing }
+            HokmSeat { id: opposite; place: 2; table: table; x: page.seats[2].x; y: page.seats[2].y; handPlace: Qt.point(228, 56) }
+            HokmSeat { id: right; place: 1; table: table; x: page.seats[1].x; y: page.seats[1].y; handPlace: Qt.point(112, 226) }
+            HokmSeat { id: left; place: 3; table: table; x: page.seats[3].x; y: page.seats[3].y; handPlace: Qt.point(20, 226) }
+            HokmSeat { id: own; place: 0; table: table; x: page.seats[0].x; y: page.seats[0].y; handPlace: Qt.point(66, 431); handSize: 1; choosesTrump: trumpPanel.active && waiting.choosing }
 
             // All cards lie in one layer, so that they can fly over everything
             SceneObject {
@@ -64,7 +67,7 @@ SceneObject {
                 width: 1080
                 height: 1920
                 CardDeck {
-                    place: Qt.point(540, 822)
+                    place: Qt.point(540, 822 + page.middle)
                     card: Component {
                         TableCard {
                             card: own
@@ -73,11 +76,20 @@ SceneObject {
                     }
                 }
             }
+            Repeater {
+                model: [right, opposite, left]
+                HandNumber {
+                    required property HokmSeat modelData
+                    seat: modelData
+                    place: modelData.handPlace
+                    hand: modelData.hand
+                }
+            }
             TakeBackStrip {
                 id: strip
                 hand: own.hand
                 x: 12
-                y: 1540
+                y: 1540 + page.more
                 width: 1056
                 height: 330
                 Component.onCompleted: own.hand.strip = strip
@@ -100,7 +112,7 @@ SceneObject {
             Chip {
                 visible: table.isViewer
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1452
+                y: 1452 + page.more
                 implicitHeight: 72
                 text: "در حال تماشای بازی"
                 size: Theme.secondarySize
@@ -113,6 +125,7 @@ SceneObject {
             }
             TrumpPanel {
                 id: trumpPanel
+                y: page.middle
                 table: table
                 waiting: waiting
                 HokmeWaittingForPickHokme { id: waiting }

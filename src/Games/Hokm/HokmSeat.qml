@@ -10,10 +10,9 @@ SceneObject {
 
     required property HokmeManager table
     required property int place
-    //! The middle of the hand's row, from the face's corner, its turn, and the size of its cards.
+    //! The middle of the hand's row, from the face's corner, and the size of its cards.
     property point handPlace
-    property real handTurn: 0
-    property real handSize: 0.25
+    property real handSize: 0.31
     //! The user is king, and asked.
     property bool choosesTrump: false
     property alias hand: cards
@@ -31,6 +30,7 @@ SceneObject {
         // The crown stays clear of the choices
         y: seat.choosesTrump ? 38 : 0
         user: seat.user
+        edge: seat.place === 1 ? 1 : seat.place === 3 ? -1 : 0
         chair: seat.table.isOnline ? player.chair : -1
         team: seat.place % 2 ? Theme.pomegranate : Theme.turquoise
         crowned: player.crowned
@@ -51,11 +51,11 @@ SceneObject {
         width: 1056
         height: 246
         scale: seat.handSize
-        rotation: seat.handTurn
         CardHand {
             id: cards
-            pitch: seat.place === 0 ? 176 : 50
-            limit: seat.place === 0 ? 6 : 13
+            pitch: 176
+            limit: 6
+            fan: seat.place !== 0
         }
     }
 }

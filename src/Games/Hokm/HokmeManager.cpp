@@ -41,13 +41,7 @@ void HokmeManager::onCreated() {
 }
 
 bool HokmeManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
-    PlayerList = object()->componentsInChildren<HokmePlayer>(true);
-    std::ranges::sort(PlayerList, {}, &HokmePlayer::place);
+    PlayerList = takeAll<HokmePlayer>(&HokmePlayer::place);
     for (HokmePlayer* player : PlayerList)
         player->hand = player->object()->componentInChildren<CardHand>(true);
     const bool isWhole = take(network) && take(creator) && take(table) && take(turn_panel) && take(menu) &&
@@ -84,7 +78,9 @@ void HokmeManager::SitPlayers() {
     if (!isOnline()) return;
     // Others who read the shared room rely on this order
     auto& presents = room()->Presents;
-    erase_if(presents, [](const auto& present) { return !present || present->IsReady != true; });
+    erase_if(presents, [this](const auto& present) {
+        return !present || (present->IsReady != true && present != ownPresent());
+    });
     std::ranges::stable_sort(presents, {}, &Present::ChairNumber);
 }
 

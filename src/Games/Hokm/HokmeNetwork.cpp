@@ -158,9 +158,10 @@ host::Routine HokmeNetwork::PickHokme() {
             co_await host::seconds(0.3); // until the cards have reached the winner
         }
         resetTable();
-        head().table->addScoretxt(team_1_round, team_2_round);
         head().PlaySound(head().Hokm_End_Round);
     }
+    // Also first of all: who comes back while the trump is named has missed rounds
+    head().table->addScoretxt(team_1_round, team_2_round);
     m_isRoundSetUp = IsRestart = true;
     Turn = King;
     setwinner = -1;

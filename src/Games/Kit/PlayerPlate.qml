@@ -53,6 +53,8 @@ Surface {
         y: 36 - height / 2
         text: plate.name
         size: Theme.nameSize
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.smallestSize
         bold: true
         color: Theme.ivory
     }
@@ -88,9 +90,8 @@ Surface {
             y: scores.faceCenter - height / 2
             layoutDirection: Qt.RightToLeft
             spacing: 14
-            NumberLabel {
+            ScoreNumber {
                 value: plate.score
-                size: Theme.titleSize
                 color: Theme.inkGold
             }
             Label {

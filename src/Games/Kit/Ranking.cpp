@@ -19,11 +19,6 @@ bool Ranking::Open(const QList<int>& ranking) {
     return true;
 }
 
-QString Ranking::title() const {
-    if (table && table->isViewer()) return QStringLiteral("پایان بازی");
-    return m_isLost ? QStringLiteral("باختی!") : QStringLiteral("بردی!");
-}
-
 void Ranking::Leave() {
     if (!table->isOnline()) Table::logEvent(":Game:Offline:Quit");
     table->LeaveRoom();

@@ -12,7 +12,6 @@ class Ranking : public TableWidget {
     //! The winner first.
     Q_PROPERTY(QList<int> seats MEMBER seats NOTIFY changed)
     Q_PROPERTY(bool isLost MEMBER m_isLost NOTIFY changed)
-    Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(GameTable* table MEMBER table)
 
 public:
@@ -30,7 +29,5 @@ public:
     GameTable* table = nullptr;
 
 private:
-    QString title() const;
-
     bool m_isLost = false;
 };

@@ -35,11 +35,15 @@ std::shared_ptr<User> Table::ownUser() {
 }
 
 std::shared_ptr<Present> Table::presentOf(const Room* room, int userId) {
+    std::shared_ptr<Present> left;
     if (room)
-        for (const auto& present : room->Presents)
-            if (present && (present->UserId == userId || (present->user && present->user->Id == userId)))
-                return present;
-    return nullptr;
+        for (const auto& present : room->Presents) {
+            const bool isTheirs =
+                present && (present->UserId == userId || (present->user && present->user->Id == userId));
+            if (isTheirs && !present->ExitRoomDateTime) return present;
+            if (isTheirs && !left) left = present;
+        }
+    return left;
 }
 
 static std::vector<std::shared_ptr<Present>> byChair(const Room& room, std::optional<bool> Present::*flag) {

@@ -17,7 +17,8 @@ std::shared_ptr<Game> game();
 std::shared_ptr<Room> room();
 std::shared_ptr<User> ownUser();
 
-//! A user's place in a room, or null.
+//! A user's place in a room, or null. Who has left a match and watches it now has two: the present one
+//! counts.
 std::shared_ptr<Present> presentOf(const Room* room, int userId);
 //! Presents on a seat, by chair; those on equal chairs in the room's order.
 std::vector<std::shared_ptr<Present>> seated(const Room& room);

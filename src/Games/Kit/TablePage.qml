@@ -1,9 +1,13 @@
 import QtQuick
 
-//! The plane that a table is laid out on, 1080 x 1920 whatever the phone's shape: as large as fits, in the middle.
+//! The plane that a table is laid out on: 1080 wide, and at least 1920 high. It is as large as fits, in the middle; on
+//! tall phones it has the whole height.
 Item {
+    //! What a tall phone has beyond 1920.
+    readonly property real more: height - 1920
+
     anchors.centerIn: parent
     width: 1080
-    height: 1920
-    scale: parent ? Math.min(parent.width / width, parent.height / height) : 1
+    height: parent ? Math.max(1920, parent.height / scale) : 1920
+    scale: parent ? Math.min(parent.width / width, parent.height / 1920) : 1
 }

@@ -17,6 +17,9 @@ Item {
     property real turn: -1
     property bool crowned: false
     property int size: 132
+    //! The seat is at the screen's right (1) or left (-1) edge, this far from it: a wide name keeps inside.
+    property int edge: 0
+    property real toEdge: 36
     //! In place of the name, for instance while it is the user's turn.
     property string call
     //! A bid, a number of cards: laid out over the face.
@@ -41,8 +44,12 @@ Item {
         source: "parts/crown"
     }
     Surface {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 20 }
-        width: Math.max(148, words.width + 44)
+        id: plate
+        objectName: "namePlate"
+        readonly property real middle: (seat.width - width) / 2
+        x: seat.edge > 0 ? Math.min(middle, seat.width + seat.toEdge - width) : seat.edge < 0 ? Math.max(middle, -seat.toEdge) : middle
+        anchors { verticalCenter: parent.bottom; verticalCenterOffset: 20 }
+        width: Math.max(148, words.width + 40)
         height: 54
         radius: height / 2
         color: seat.call ? "#457C1D" : "#EB14122B"
@@ -51,9 +58,11 @@ Item {
         Label {
             id: words
             anchors.centerIn: parent
-            width: Math.min(implicitWidth, 220)
+            width: Math.min(implicitWidth, 260)
             text: seat.call || seat.name
             size: Theme.captionSize
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.smallestSize
             bold: true
             color: Theme.ivory
             horizontalAlignment: Text.AlignHCenter

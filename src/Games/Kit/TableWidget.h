@@ -2,7 +2,9 @@
 
 #include "Host/Scene/SceneComponent.h"
 
+#include <algorithm>
 #include <type_traits>
+#include <vector>
 
 //! Base of the parts of a game's table that views bind to. All properties of a part share one signal.
 class TableWidget : public host::SceneComponent {
@@ -21,4 +23,19 @@ public:
 
 signals:
     void changed();
+
+protected:
+    //! Finds a part of the table below this one's object, hidden ones too. False when there is none.
+    template <class T>
+    bool take(T*& part) const {
+        part = object()->template componentInChildren<T>(true);
+        return part != nullptr;
+    }
+    //! All parts of a kind, in the order of a member.
+    template <class T, class Member>
+    std::vector<T*> takeAll(Member member) const {
+        auto parts = object()->template componentsInChildren<T>(true);
+        std::ranges::sort(parts, {}, member);
+        return parts;
+    }
 };

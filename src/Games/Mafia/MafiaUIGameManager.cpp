@@ -1,5 +1,6 @@
 #include "Games/Mafia/MafiaUIGameManager.h"
 
+#include "Domain/Voice/MediaStreamController.h"
 #include "Games/Kit/Table.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Narrator/MafiaNarratorSoundManager.h"
@@ -14,7 +15,6 @@
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Games/Mafia/TestHost/MafiaServerManager.h"
 #include "Host/Motion/Tween.h"
-#include "Domain/Voice/MediaStreamController.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <algorithm>
@@ -47,13 +47,7 @@ void MafiaUIGameManager::onDestroyed() {
 }
 
 bool MafiaUIGameManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
-    players = object()->componentsInChildren<MafiaUIPlayer>(true);
-    std::ranges::sort(players, {}, &MafiaUIPlayer::place);
+    players = takeAll<MafiaUIPlayer>(&MafiaUIPlayer::place);
     return !players.empty() && take(mafiaUIProfilesNightStateManageMent) && take(narrator) &&
            take(panelVictory) && take(panelLoading) && take(panelSetplayersRole) &&
            take(panelMafiaUIPlayerInputPanelManager) && take(panelNotification) && take(panelDialogManager) &&

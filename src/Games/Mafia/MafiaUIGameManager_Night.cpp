@@ -16,8 +16,8 @@ using Modes = MafiaUIGetPlayerEffect::GetPlayerEffectModes;
 
 void MafiaUIGameManager::SetGunmanInMafiaTeam(quint8 oldGunman, quint8 newGunman) {
     if (newGunman == 255 || newGunman == oldGunman || OwnerTeam() != GameTeams::Bad) return;
-    panelTargetResult->ShowPopularPanel(u"تنفگدار شما کشته شد"_s,
-                                        u"اکنون تنفگ به دست بازیکن %1 داده شد!"_s.arg(newGunman + 1),
+    panelTargetResult->ShowPopularPanel(u"تفنگدار شما کشته شد"_s,
+                                        u"اکنون تفنگ به دست بازیکن %1 داده شد!"_s.arg(newGunman + 1),
                                         panelTargetResult->like, 5);
     network->MafiaGunman = newGunman;
 }
@@ -42,6 +42,11 @@ void MafiaUIGameManager::RefreshPlayersStatesAtNight(const NightActionResult& re
     if (!first || !CanOwnerWatchEffect(first, result)) return;
     SetMafiaAbilityAccessAtNight(result);
     if (!result.IsActDone) return;
+    // One question a night, one negotiation a game
+    if (ownerPlayer && ownerPlayer->index == result.actorIndex && !result.NightActActivity) {
+        ownerPlayer->CanActAtNight = false;
+        panelMafiaUIPlayerInputPanelManager->ActUIActivity();
+    }
     for (MafiaUIPlayer* player : players) {
         if (result.TargetsIndex.contains(player->index))
             SubmitNightAct(*player, result);
@@ -64,14 +69,17 @@ void MafiaUIGameManager::CnacelNightAct(NightActionResult result) {
         if (!result.TargetsIndex.contains(player->index))
             layer.Reset();
         else if (keepsMarks)
-            layer.RefreshState(Modes::SelectedWithCancel, result.Effect, true);
+            layer.RefreshState(Modes::SelectedWithCancel, result.Effect,
+                               ownerPlayer && ownerPlayer->index == result.actorIndex);
     }
 }
 
 //! A shot and a negotiation exclude each other.
 void MafiaUIGameManager::SetMafiaAbilityAccessAtNight(const NightActionResult& result) {
     if (OwnerTeam() != GameTeams::Bad) return;
-    mafiaTeamAct = result.MafiaNightAct;
+    // A negotiation that failed takes the shot's place, too
+    mafiaTeamAct = result.Effect == NightEffect::Negotiated && result.IsActDone ? MafiaNightAct::Negotiation
+                                                                                : result.MafiaNightAct;
     for (MafiaUIPlayer* player : players) {
         const bool negotiates = player->hasRole(PlayerRole::Negotiator);
         const bool shoots = player->hasRole(PlayerRole::Godfather) || player->hasRole(PlayerRole::Mafia);
@@ -95,8 +103,8 @@ void MafiaUIGameManager::SubmitNightAct(MafiaUIPlayer& target, const NightAction
     case NightEffect::Killed:
     case NightEffect::KilledBySniper:
     case NightEffect::Healed: {
-        const bool isOwnDeed =
-            ownerPlayer && ownerPlayer->roleData && ownerPlayer->roleData->nightEffect == result.Effect;
+        // A companion sees the mark, and can't take it back
+        const bool isOwnDeed = ownerPlayer && ownerPlayer->index == result.actorIndex;
         return layer.RefreshState(Modes::SelectedWithCancel, result.Effect, isOwnDeed);
     }
     case NightEffect::Reported:
@@ -106,7 +114,7 @@ void MafiaUIGameManager::SubmitNightAct(MafiaUIPlayer& target, const NightAction
                                  RoleRecord(PlayerRole::Negotiator)->NightIcon, 5);
         break;
     case NightEffect::Investigated:
-        notices.ShowPopularPanel(u"تنیجه استعلام برای بازیکن شماره %1"_s.arg(target.number()),
+        notices.ShowPopularPanel(u"نتیجه استعلام برای بازیکن شماره %1"_s.arg(target.number()),
                                  result.ActResult ? u"شخص مورد نظر از اعضای مافیا است"_s
                                                   : u"شخص مورد نظر از اعضای شهر است"_s,
                                  picture, 2);

@@ -67,8 +67,7 @@ void Mafia_Network::PacketReceiver(const ObjectForSend& message) {
     case Mafia_Server_SendNightActResult:
         return nightAct();
     case Mafia_Server_CancelNightActResult:
-        if (action.ActResult) table().CnacelNightAct(*action.ActResult);
-        return;
+        return nightActTakenBack();
     case Mafia_Server_ChangeNegotiatorNightEffect:
         return negotiatorEffect();
     case Mafia_Server_GetInquiryVoteCount:
@@ -102,6 +101,8 @@ void Mafia_Network::startCountdown(const TurnObject& turn, std::function<void()>
 
 void Mafia_Network::openPhase() {
     ++m_phases;
+    m_earlyActs.clear();
+    m_isAnnounced = false;
     m_opening = action;
     m_openingTurn = turnObject;
     table().panelTargetResult->cancelShowYourTurnPanel();
@@ -210,6 +211,7 @@ void Mafia_Network::night() {
     takeDay();
     takeSnapshot();
     openPhase();
+    table().mafiaTeamAct = MafiaUIGameManager::MafiaNightAct::none;
     const auto begin = unlessOvertaken(&Mafia_Network::beginNight);
     MafiaNarratorSoundManager& narrator = *table().narrator;
     if (action.IsArmoredLostHisSheild) {
@@ -232,12 +234,35 @@ void Mafia_Network::beginNight() {
     if (table().OwnerTeam() == MafiaUIGameManager::GameTeams::Good) table().HideMafiaData();
     refresh();
     table().DecidedForStates(gameState);
+    repeatEarlyActs();
     startCountdown(m_openingTurn);
     showDay();
 }
 
+void Mafia_Network::repeatEarlyActs() {
+    m_isAnnounced = true;
+    for (const auto& [result, isWithdrawal] : std::exchange(m_earlyActs, {})) {
+        const bool opensNotice = result.Effect == NightEffect::Investigated ||
+                                 result.Effect == NightEffect::Reported ||
+                                 result.Effect == NightEffect::Negotiated;
+        if (isWithdrawal)
+            table().CnacelNightAct(result);
+        else if (!opensNotice)
+            table().RefreshPlayersStatesAtNight(result);
+    }
+}
+
+void Mafia_Network::nightActTakenBack() {
+    if (!action.ActResult) return;
+    if (!m_isAnnounced) m_earlyActs.emplace_back(*action.ActResult, true);
+    table().CnacelNightAct(*action.ActResult);
+}
+
 void Mafia_Network::nightAct() {
-    if (action.ActResult) table().RefreshPlayersStatesAtNight(*action.ActResult);
+    if (action.ActResult) {
+        if (!m_isAnnounced) m_earlyActs.emplace_back(*action.ActResult, false);
+        table().RefreshPlayersStatesAtNight(*action.ActResult);
+    }
     table().panelMafiaUIPlayerInputPanelManager->SetDayNumber(action.DayCount.value_or(0));
 }
 
@@ -259,27 +284,36 @@ void Mafia_Network::inquiry() {
     openPhase();
     table().panelSetplayersRole->EndFirstShowRole();
     table().DecidedForStates(gameState);
+    const bool hasDied = table().ownerPlayer && justDead().contains(table().ownerPlayer->index);
     refresh();
     table().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction();
     showDay();
     table().panelDialogManager->CleanBoard();
     table().panelDialogManager->Fillboardlogs({}, {}, gameState);
     startCountdown(turnObject);
-    startRoutine(ShowInquiryPanelByTurn(action, turnObject));
+    startRoutine(ShowInquiryPanelByTurn(action, turnObject, hasDied));
 }
 
 //! First what the night has brought, then the vote.
-host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject turn) {
+host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject turn, bool hasOwnerDied) {
     const int phase = m_phases;
     double closeTime = turn.LengthTurnMiliSeconds / 1000 - 1;
     if (opening.showInquiryAccess) closeTime /= 2;
+    const double voteTime = closeTime;
     co_await host::seconds(1);
     if (phase != m_phases) co_return;
     ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
+    if (hasOwnerDied) {
+        constexpr double reportTime = 4;
+        co_await host::seconds(reportTime);
+        if (phase != m_phases) co_return;
+        table().ownerPlayer->TellShot();
+        closeTime -= reportTime;
+    }
     if (!opening.showInquiryAccess) co_return;
     co_await host::seconds(closeTime);
     if (phase != m_phases || gameState != GameState::Inquiry) co_return;
-    table().panelTargetResult->ShowInquiryPanel(closeTime);
+    table().panelTargetResult->ShowInquiryPanel(voteTime);
     refresh();
 }
 

@@ -88,8 +88,11 @@ private:
     void night();
     void beginNight();
     void nightAct();
+    void nightActTakenBack();
+    //! Nightfall clears the seats: what was chosen during its announcement is marked again.
+    void repeatEarlyActs();
     void inquiry();
-    host::Routine ShowInquiryPanelByTurn(Action opening, TurnObject turn);
+    host::Routine ShowInquiryPanelByTurn(Action opening, TurnObject turn, bool hasOwnerDied);
     void inquiryVotes();
     void inquiryResult();
     void roles();
@@ -105,6 +108,9 @@ private:
 
     Action m_opening; //!< of the present turn or phase
     TurnObject m_openingTurn;
+    //! Of this night, from before it had fallen on the table; with whether it was taken back.
+    std::vector<std::pair<gamelogic::NightActionResult, bool>> m_earlyActs;
+    bool m_isAnnounced = false; //!< the present phase is on the table
     int m_phases = 0;
     int m_talkDay = -1; //!< the last day whose talk has begun
 };

@@ -34,13 +34,7 @@ void MenschManager::onCreated() {
 }
 
 bool MenschManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
-    Nuts = object()->componentsInChildren<MenschNut>(true);
-    std::ranges::sort(Nuts, {}, &MenschNut::Nutindex);
+    Nuts = takeAll<MenschNut>(&MenschNut::Nutindex);
     return take(network) && take(TurnPanel) && take(VictoryPanel) && take(Dice) &&
            Nuts.size() == Logic::MaximumPlayers * Logic::NutsOfAPlayer;
 }

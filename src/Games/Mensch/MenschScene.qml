@@ -83,12 +83,10 @@ SceneObject {
             anchors.fill: parent
             Ranking { id: ranking; table: manager }
             RankingPage {
-                won: !ranking.isLost
-                title: ranking.title
                 reason: network.endReason
                 players: ranking.seats.map(seat => ({
                     user: manager.userOn(seat),
-                    colour: PieceColours.values[seat],
+                    picture: "mensch/pawn-" + PieceColours.names[seat],
                     own: manager.placeOf(seat) === 0 && !manager.isViewer
                 }))
                 onLeaving: ranking.Leave()

@@ -46,6 +46,8 @@ Surface {
         y: (plate.own ? 42 : 68) - height / 2
         text: face.userName
         size: Theme.nameSize
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.smallestSize
         bold: true
         color: "white"
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight

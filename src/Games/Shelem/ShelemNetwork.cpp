@@ -1,5 +1,6 @@
 #include "Games/Shelem/ShelemNetwork.h"
 
+#include "Games/Shelem/Panels/ShelemUIRemoveExtraCards.h"
 #include "Games/Shelem/ShelemUIManager.h"
 #include "Logging/VelkLog.h"
 
@@ -20,7 +21,24 @@ void ShelemNetwork::onHidden() {
     _server.reset();
 }
 
-void ShelemNetwork::onFrame() { _server->Timer(); }
+void ShelemNetwork::onFrame() {
+    // Else the server takes the cards that it had dealt, whatever the user has chosen
+    ShelemUIManager& table = *ShelemUIManager::Instance;
+    if (_server->IsTimeUp() && table.IsOwnTurn() &&
+        table.gameState == ShelemUIManager::State::RemoveExtraCards)
+        table.removeExtraCards->SendWhatLiesAside();
+    _server->Timer();
+}
+
+void ShelemNetwork::giveKingTime() {
+    constexpr int OwnKingsTurn = 30000;
+    const auto state = ShelemUIManager::State(action.gameState);
+    const bool isKingsTurn =
+        state == ShelemUIManager::State::RemoveExtraCards || state == ShelemUIManager::State::DeclaringHokm;
+    if (!isKingsTurn || action.turn != ShelemUIManager::Instance->Owner()->id) return;
+    turnObject.LengthTurnMiliSeconds = OwnKingsTurn;
+    if (_server) _server->LengthenTurn(OwnKingsTurn);
+}
 
 void ShelemNetwork::LetBotThink() {
     if (_server && botThinkingTime > 0) _server->ShortenTurn(int(botThinkingTime * 1000));
@@ -91,6 +109,7 @@ void ShelemNetwork::HandelData(const ObjectForSend& envelope) {
     if (!CanUsePacket(envelope)) return;
     ShelemUIManager& table = *ShelemUIManager::Instance;
     const TodoEnum code = envelope.code();
+    giveKingTime();
     playersDataBeforeAction = action.playersDataBeforeAction;
     if (!action.playersCards.isNull()) playersCards = action.playersCards;
     if (!action.extraCards.isNull()) extraCards = action.extraCards;

@@ -52,6 +52,9 @@ private:
     void PostToServer(const ObjectForSend& objectForSend);
     bool CanUsePacket(const ObjectForSend& envelope);
     void takeScores();
+    //! The server's turns are meant for its bots: a person lays aside six of eighteen cards, and chooses the
+    //! trump, in more than a few seconds.
+    void giveKingTime();
 
     std::unique_ptr<gamelogic::ShelemLogicInterface> _server;
 };

@@ -10,13 +10,13 @@ SceneObject {
 
     required property ShelemUIManager table
     required property int place
-    //! The middle of the hand's row, from the face's corner, its turn, and the size of its cards.
+    //! The middle of the hand, from the face's corner, and the size of its cards.
     property point handPlace
-    property real handTurn: 0
-    property real handSize: 0.2
+    property real handSize: 0.31
     //! From the face's corner.
     property point bidPlace: Qt.point(66, 232)
     property point tricksPlace: Qt.point(28, 196)
+    readonly property alias hand: cards
     readonly property var user: table.userOn(table.seatCount ? table.seatAt(place) : -1)
 
     width: 132
@@ -28,6 +28,7 @@ SceneObject {
     }
     TableSeat {
         user: seat.user
+        edge: seat.place === 1 ? 1 : seat.place === 3 ? -1 : 0
         team: seat.place % 2 ? Theme.pomegranate : Theme.turquoise
         turn: player.onTurn ? player.time : -1
         call: player.onTurn && seat.place === 0 ? "نوبت توست" : ""
@@ -53,10 +54,11 @@ SceneObject {
         width: 1056
         height: 246
         scale: seat.handSize
-        rotation: seat.handTurn
         CardHand {
-            pitch: seat.place === 0 ? 188 : 50
-            limit: seat.place === 0 ? 5 : 13
+            id: cards
+            pitch: 188
+            limit: 5
+            fan: seat.place !== 0
         }
     }
 }

@@ -35,13 +35,7 @@ void ShelemUIManager::onCreated() {
 }
 
 bool ShelemUIManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
-    players = object()->componentsInChildren<ShelemUIPlayer>(true);
-    std::ranges::sort(players, {}, &ShelemUIPlayer::place);
+    players = takeAll<ShelemUIPlayer>(&ShelemUIPlayer::place);
     for (ShelemUIPlayer* player : players) {
         player->hand = player->object()->componentInChildren<CardHand>(true);
         player->matchTarget = player->object()->child(QStringLiteral("Tricks"));

@@ -35,13 +35,7 @@ void SnakeAndLaddersManager::onCreated() {
 }
 
 bool SnakeAndLaddersManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
-    players = object()->componentsInChildren<SnakeAndLaddersPlayer>(true);
-    std::ranges::sort(players, {}, &SnakeAndLaddersPlayer::seat);
+    players = takeAll<SnakeAndLaddersPlayer>(&SnakeAndLaddersPlayer::seat);
     return take(network) && take(turn_panel) && take(Victory_panel) && take(Dice) && !players.empty();
 }
 

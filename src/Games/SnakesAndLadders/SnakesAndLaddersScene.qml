@@ -26,16 +26,20 @@ SceneObject {
                 height: 1052
                 table: manager
             }
-            Row {
+            Grid {
+                id: seats
+                readonly property bool isFull: manager.seatCount > 4
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 176
+                y: isFull ? 150 : 176
+                columns: isFull ? 3 : Math.max(1, manager.seatCount)
                 spacing: 12
                 layoutDirection: Qt.RightToLeft
                 Repeater {
                     model: manager.seatCount
                     SnakesSeat {
                         required property int index
-                        width: Math.min(240, (1016 - 12 * (manager.seatCount - 1)) / manager.seatCount)
+                        width: seats.isFull ? 336 : 240
+                        flat: seats.isFull
                         seat: index
                         table: manager
                         die: dice
@@ -65,14 +69,11 @@ SceneObject {
             anchors.fill: parent
             Ranking { id: ranking; table: manager }
             RankingPage {
-                won: !ranking.isLost
-                title: ranking.title
                 reason: network.endReason
-                players: ranking.seats.map((seat, place) => ({
+                players: ranking.seats.map(seat => ({
                     user: manager.userOn(seat),
-                    colour: PieceColours.values[seat],
-                    own: manager.placeOf(seat) === 0 && !manager.isViewer,
-                    score: place === 0 && !network.endReason ? "100" : ""
+                    picture: "mensch/pawn-" + PieceColours.names[seat],
+                    own: manager.placeOf(seat) === 0 && !manager.isViewer
                 }))
                 onLeaving: manager.BackToVelk()
             }

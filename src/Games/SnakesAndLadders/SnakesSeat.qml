@@ -15,7 +15,10 @@ Surface {
     readonly property color colour: PieceColours.values[seat]
     readonly property bool active: table.turn === seat
 
-    height: 206
+    //! With many players the name stands beside the face.
+    property bool flat: false
+
+    height: flat ? 112 : 206
     radius: 36
     topColor: active ? Qt.lighter(colour, 1.12) : Theme.night600
     color: active ? colour : Theme.night700
@@ -25,20 +28,22 @@ Surface {
 
     Avatar {
         id: face
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 22
-        width: 106
+        x: plate.flat ? parent.width - width - 14 : (parent.width - width) / 2
+        y: plate.flat ? 11 : 22
+        width: plate.flat ? 80 : 106
         user: plate.user
         ringColor: plate.active ? "white" : plate.colour
         turn: plate.active ? plate.table.time : -1
         buttonAction: ProfileImage.ShowMiniProfileWithGame
     }
     Label {
-        width: parent.width - 16
-        x: 8
-        y: 162 - height / 2
+        width: plate.flat ? parent.width - 118 : parent.width - 16
+        x: plate.flat ? 12 : 8
+        y: (plate.flat ? 51 : 162) - height / 2
         text: face.userName
         size: Theme.captionSize
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.smallestSize
         bold: true
         color: plate.active && plate.seat === 5 ? Theme.ink : Theme.ivory
         horizontalAlignment: Text.AlignHCenter

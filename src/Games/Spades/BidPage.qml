@@ -14,14 +14,14 @@ Item {
 
     Heading {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 452
+        y: 500
         text: "چند دست می‌بری؟"
         color: Theme.ivory
     }
     Flow {
-        x: 214
-        y: 570
-        width: 652
+        x: 78
+        y: 716
+        width: 924
         spacing: 16
         layoutDirection: Qt.RightToLeft
         Repeater {
@@ -29,7 +29,7 @@ Item {
             Button {
                 required property int index
                 objectName: "bid" + index
-                width: index < 12 ? 151 : 318
+                width: index < 10 ? 172 : 219
                 height: 140
                 style: Theme.Ivory
                 text: index

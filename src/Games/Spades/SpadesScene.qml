@@ -14,34 +14,34 @@ SceneObject {
 
     ScreenCanvas {
         Ground { anchors.fill: parent }
-        Item {
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+        CardPage {
+            id: page
+            onMoreChanged: user.hand.Settle()
 
             TeamScores {
+                y: page.isTall ? 152 : 20
                 own: points.ownScore
                 other: points.otherScore
                 dots: 0
                 trump: "spades"
             }
-            CardTable { x: 70; y: 330; felt: "#2F8052" }
-            BidPage { bids: bids }
+            CardTable { x: 70; y: page.tableTop; height: page.tableHeight; felt: "#2F8052" }
+            BidPage { bids: bids; y: page.middle }
             SceneObject {
                 width: 1080
                 height: 1920
                 CardTrick {
-                    places: [Qt.point(540, 985), Qt.point(734, 822), Qt.point(540, 650), Qt.point(346, 822)]
+                    places: page.trick
                 }
                 CardPlace {
                     visible: own.turn >= 0
-                    x: 540 - width / 2
-                    y: 985 - height / 2
+                    x: page.trick[0].x - width / 2
+                    y: page.trick[0].y - height / 2
                 }
             }
             TrickPlayer {
-                x: 474
-                y: 196
+                x: page.seats[2].x
+                y: page.seats[2].y
                 table: manager
                 seat: opposite
                 team: Theme.turquoise
@@ -50,29 +50,29 @@ SceneObject {
                 SpadesPlayers { id: opposite; place: 2 }
             }
             TrickPlayer {
-                x: 892
-                y: 650
+                x: page.seats[1].x
+                y: page.seats[1].y
                 table: manager
                 seat: right
                 team: Theme.pomegranate
                 turn: right.bidding ? 1 : right.turn
-                details: SpadesScore { player: right; large: bids.open }
+                details: SpadesScore { player: right; edge: 1; large: bids.open }
                 SpadesPlayers { id: right; place: 1 }
             }
             TrickPlayer {
-                x: 56
-                y: 650
+                x: page.seats[3].x
+                y: page.seats[3].y
                 table: manager
                 seat: left
                 team: Theme.pomegranate
                 turn: left.bidding ? 1 : left.turn
-                details: SpadesScore { player: left; large: bids.open }
+                details: SpadesScore { player: left; edge: -1; large: bids.open }
                 SpadesPlayers { id: left; place: 3 }
             }
             TrickPlayer {
                 id: user
-                x: 474
-                y: 1262
+                x: page.seats[0].x
+                y: page.seats[0].y
                 table: manager
                 seat: own
                 team: Theme.turquoise
@@ -82,6 +82,7 @@ SceneObject {
                 SpadesPlayers { id: own; place: 0 }
             }
             TrickCards {
+                more: page.more
                 hand: user.hand
                 card: Component {
                     TableCard {

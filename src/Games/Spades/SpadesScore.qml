@@ -11,12 +11,15 @@ Item {
     property bool large: false
     //! A large bid stands beside the face.
     property bool beside: false
+    //! The seat is at the right (1) or left (-1) edge of the screen, and what it has grows away from that.
+    property int edge: 0
 
     anchors.fill: parent
 
     Row {
+        objectName: "bid"
         visible: score.player.bid >= 0
-        x: score.large && score.beside ? 150 : (parent.width - width) / 2
+        x: score.large && score.beside ? 170 : score.edge > 0 ? parent.width + 20 - width : score.edge < 0 ? -20 : (parent.width - width) / 2
         y: score.large && score.beside ? 4 : parent.height + 52
         layoutDirection: Qt.RightToLeft
         spacing: 6

@@ -18,11 +18,11 @@ Surface {
     //! The middle of a mark in hand.
     function handPlace(index: int): point {
         const along = 59 + 66 * index;
-        return Qt.point(x + (mirrored ? width - along : along), y + 223);
+        return Qt.point(x + (mirrored ? width - along : along), y + 254);
     }
 
     width: 460
-    height: 300
+    height: 332
     radius: Theme.cardRadius
     topColor: !onTurn ? Theme.night600 : mirrored ? "#EC5A6F" : "#35C7C0"
     color: !onTurn ? Theme.night700 : mirrored ? Theme.pomegranate : "#128F8C"
@@ -40,21 +40,19 @@ Surface {
         turn: plate.onTurn ? plate.table.time : -1
         buttonAction: ProfileImage.ShowMiniProfileWithGame
     }
-    NumberLabel {
+    ScoreNumber {
         x: plate.mirrored ? parent.width - width - 44 : 44
         y: 88 - height / 2
         value: plate.player.score
-        size: 108
+        digits: 108
         color: Theme.ivory
     }
     Label {
         x: plate.mirrored ? 30 : parent.width - width - 30
-        width: 200
-        y: 224 - height / 2
+        width: parent.width - 60
+        y: 190 - height / 2
         text: face.userName
         size: Theme.secondarySize
-        wrapMode: Text.Wrap
-        maximumLineCount: 2
         bold: true
         color: Theme.ivory
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
@@ -64,7 +62,7 @@ Surface {
         Picture {
             required property int index
             x: (plate.mirrored ? plate.width - 59 - 66 * index : 59 + 66 * index) - 31
-            y: 192
+            y: 223
             width: 62
             height: 62
             source: plate.player.seat === 0 ? "tictactoe/o" : "tictactoe/x"

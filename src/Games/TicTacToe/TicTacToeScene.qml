@@ -129,7 +129,7 @@ SceneObject {
             active: false
             anchors.fill: parent
             TikTokToeVectory { id: victory }
-            TicTacToeResult { victory: victory; network: network }
+            TicTacToeResult { victory: victory; network: network; table: table; near: near; far: far }
         }
         InGamePanel {
             isOnline: table.isOnline

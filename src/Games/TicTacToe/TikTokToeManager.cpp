@@ -41,16 +41,9 @@ void TikTokToeManager::onCreated() {
 }
 
 bool TikTokToeManager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
     if (!take(network) || !take(TurnPanel) || !take(vectory)) return false;
-    cells = object()->componentsInChildren<TikTokToeCell>(true);
-    std::ranges::sort(cells, {}, &TikTokToeCell::index);
-    Players = object()->componentsInChildren<TikTokToePlayer>(true);
-    std::ranges::sort(Players, {}, &TikTokToePlayer::seat);
+    cells = takeAll<TikTokToeCell>(&TikTokToeCell::index);
+    Players = takeAll<TikTokToePlayer>(&TikTokToePlayer::seat);
     if (cells.size() != 9 || Players.size() != 2) return false;
     for (TikTakToeItem* item : object()->componentsInChildren<TikTakToeItem>(true)) {
         item->player = Players[size_t(item->seat)];

@@ -151,8 +151,6 @@ SceneObject {
             anchors.fill: parent
             UnoVictory { id: ranking; table: game }
             RankingPage {
-                won: !ranking.isLost
-                title: ranking.title
                 reason: network.endReason
                 players: ranking.seats.map(seat => ({
                     user: game.userOn(seat),

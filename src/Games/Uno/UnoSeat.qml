@@ -40,6 +40,8 @@ SceneObject {
     }
     TableSeat {
         size: seat.width
+        edge: seat.middle.x > 700 ? 1 : seat.middle.x < 380 ? -1 : 0
+        toEdge: (edge > 0 ? 1070 - seat.middle.x : seat.middle.x - 10) - seat.width / 2
         user: seat.table.userOn(player.seat)
         chair: seat.table.isOnline ? player.seat : -1
         team: Theme.lilac

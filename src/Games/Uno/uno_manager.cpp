@@ -38,11 +38,6 @@ void uno_manager::onCreated() {
 }
 
 bool uno_manager::findParts() {
-    const auto take = [this](auto& part) {
-        part = object()->componentInChildren<std::remove_pointer_t<std::remove_reference_t<decltype(part)>>>(
-            true);
-        return part != nullptr;
-    };
     players = object()->componentsInChildren<uno_player>(true);
     return take(network) && take(startturn) && take(factory) && take(table) && take(victory) &&
            players.size() == uno_card::Modes::MaximumPlayers;

@@ -10,6 +10,9 @@ SceneObject {
 
     required property BackgamonPlayer white
     required property BackgamonPlayer black
+    //! Whose side of the board is shown.
+    required property BackgamonPlayer near
+    required property int points
     required property BackgamonNetwork network
 
     objectName: "VictoryPanel"
@@ -19,23 +22,16 @@ SceneObject {
     BackgamonVictory { id: victory }
 
     ResultPage {
-        won: !victory.isLost
+        function side(player: BackgamonPlayer): var { return { users: [player.user], score: player.score }; }
+
         title: victory.isLost ? "باختی!" : victory.isOwnGame ? "بردی!" : "پایان بازی"
+        winner: victory.winner === page.near ? 0 : 1
+        watched: !victory.isOwnGame
         face: victory.face
+        own: side(page.near)
+        other: side(page.near === page.white ? page.black : page.white)
+        terms: "تا " + page.points + " امتیاز"
         reason: page.network.endReason
         onLeaving: victory.Exit()
-
-        Heading {
-            width: parent.width
-            text: "برنده: " + victory.winnerName
-            size: Theme.sectionSize
-            color: Theme.inkSoft
-            horizontalAlignment: Text.AlignHCenter
-        }
-        ScorePair {
-            anchors.horizontalCenter: parent.horizontalCenter
-            white: page.white
-            black: page.black
-        }
     }
 }

@@ -25,7 +25,7 @@ host::Routine backgamon_victory::fillVictoryPanelData(backgamon_player* Winner, 
     for (backgamon_player* player : head->players)
         player->IsBot = false;
     Table::logEvent(":Result:Start");
-    m_winnerName = Winner->name();
+    m_winner = Winner;
     m_isOwnGame = !head->Veiwer;
     m_isLost = head->MyPresent == losser->present;
     m_face = (m_isLost ? losser : Winner)->user();

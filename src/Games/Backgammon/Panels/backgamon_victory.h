@@ -1,9 +1,7 @@
 #pragma once
 
 #include "Core/Records/User.h"
-#include "Games/Kit/TableWidget.h"
-
-class backgamon_player;
+#include "Games/Backgammon/backgamon_player.h"
 
 //! The end of the game: winner, loser, and the way back to the lobby.
 class backgamon_victory : public TableWidget {
@@ -11,7 +9,7 @@ class backgamon_victory : public TableWidget {
     QML_NAMED_ELEMENT(BackgamonVictory)
     //! Who is in the picture: the user or, for those who watched, the winner.
     Q_PROPERTY(std::shared_ptr<User> face MEMBER m_face NOTIFY changed)
-    Q_PROPERTY(QString winnerName MEMBER m_winnerName NOTIFY changed)
+    Q_PROPERTY(backgamon_player* winner MEMBER m_winner NOTIFY changed)
     //! The user has played, not watched.
     Q_PROPERTY(bool isOwnGame MEMBER m_isOwnGame NOTIFY changed)
     //! The user is the loser.
@@ -25,6 +23,6 @@ public:
 
 private:
     std::shared_ptr<User> m_face;
-    QString m_winnerName;
+    backgamon_player* m_winner = nullptr;
     bool m_isOwnGame = false, m_isLost = false;
 };

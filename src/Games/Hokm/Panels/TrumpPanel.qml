@@ -24,23 +24,23 @@ SceneObject {
         // The felt itself, without what lies on it
         Surface {
             x: 196
-            y: 386
-            width: 680
-            height: 856
-            radius: 200
-            topColor: "#166467"
+            y: 706
+            width: 688
+            height: 530
+            radius: 60
+            topColor: "#186C6F"
             color: "#1C7E82"
         }
         Heading {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 400
+            y: 470
             text: "حکم چیست؟"
             color: Theme.ivory
         }
         ProgressBar {
             visible: panel.waiting.time >= 0
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 496
+            y: 582
             width: 420
             height: 36
             value: panel.waiting.time
@@ -48,16 +48,16 @@ SceneObject {
         }
         Grid {
             x: 220
-            y: 560
+            y: 722
             columns: 2
             spacing: 20
             layoutDirection: Qt.RightToLeft
-            TrumpChoice { objectName: "trump0"; width: 310; height: 252; mark: "spades"; name: "پیک"; onClicked: panel.table.NormalHokm(0) }
-            TrumpChoice { objectName: "trump3"; width: 310; height: 252; mark: "hearts"; name: "دل"; onClicked: panel.table.NormalHokm(3) }
-            TrumpChoice { objectName: "trump2"; width: 310; height: 252; mark: "clubs"; name: "گشنیز"; onClicked: panel.table.NormalHokm(2) }
-            TrumpChoice { objectName: "trump1"; width: 310; height: 252; mark: "diamonds"; name: "خشت"; onClicked: panel.table.NormalHokm(1) }
-            TrumpChoice { objectName: "saras"; width: 310; height: 124; mark: "saras"; name: "سَرَس"; wide: true; onClicked: panel.table.Saras() }
-            TrumpChoice { objectName: "naras"; width: 310; height: 124; mark: "naras"; name: "نَرَس"; wide: true; onClicked: panel.table.Naras() }
+            TrumpChoice { objectName: "trump0"; width: 310; height: 152; mark: "spades"; name: "پیک"; wide: true; onClicked: panel.table.NormalHokm(0) }
+            TrumpChoice { objectName: "trump3"; width: 310; height: 152; mark: "hearts"; name: "دل"; wide: true; onClicked: panel.table.NormalHokm(3) }
+            TrumpChoice { objectName: "trump2"; width: 310; height: 152; mark: "clubs"; name: "گشنیز"; wide: true; onClicked: panel.table.NormalHokm(2) }
+            TrumpChoice { objectName: "trump1"; width: 310; height: 152; mark: "diamonds"; name: "خشت"; wide: true; onClicked: panel.table.NormalHokm(1) }
+            TrumpChoice { objectName: "saras"; width: 310; height: 152; mark: "saras"; name: "سَرَس"; wide: true; onClicked: panel.table.Saras() }
+            TrumpChoice { objectName: "naras"; width: 310; height: 152; mark: "naras"; name: "نَرَس"; wide: true; onClicked: panel.table.Naras() }
         }
     }
     Surface {

@@ -47,6 +47,15 @@ CardPose CardHand::PoseOf(const GameCard* card) const {
     for (const GameCard* each : m_cards)
         playable.push_back(!each->veiled);
     const auto place = size_t(std::ranges::find(m_cards, card) - m_cards.begin());
+    if (fan) {
+        // From the middle; the others lie under the last
+        const double slot = std::min(int(place), 2) - (std::min(count(), 3) - 1) / 2.;
+        const QPointF middle(object()->width() / 2 + 64 * slot, object()->height() / 2);
+        return {.middle = card->FromItem(object(), middle),
+                .angle = 13 * slot,
+                .size = object()->scale(),
+                .height = int(object()->z()) + int(place)};
+    }
     const double x = layout.places(playable, m_isParted)[place];
     const double up = card == m_lifted ? lift : card->raised + (isApart() && playable[place] ? rise : 0);
     const QPointF middle(object()->width() / 2 + x, object()->height() / 2 - up);
@@ -80,6 +89,12 @@ void CardHand::Lay() {
         card->PlaceAt(PoseOf(card));
     }
     m_isUneven = isApart();
+}
+
+void CardHand::Settle() {
+    for (GameCard* card : m_cards)
+        if (card != m_dragged && card->object()->activeSelf() && !card->IsFlying())
+            card->PlaceAt(PoseOf(card));
 }
 
 //! With all cards alike there is nothing to set apart.

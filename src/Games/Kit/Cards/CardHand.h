@@ -19,6 +19,8 @@ class CardHand : public TableWidget {
     Q_PROPERTY(int limit READ limit WRITE setLimit)
     //! Face up, and touched.
     Q_PROPERTY(bool own MEMBER own)
+    //! The cards of somebody else: a small fan, as if there were three.
+    Q_PROPERTY(bool fan MEMBER fan)
     //! How far playable cards stand out while the hand is set apart, and a chosen one.
     Q_PROPERTY(double rise MEMBER rise)
     Q_PROPERTY(double lift MEMBER lift)
@@ -63,6 +65,8 @@ public:
     void Arrange(double seconds = 0.3, host::Ease ease = host::Ease::OutCubic);
     //! All cards lie in their places at once, those from the deck too.
     void Lay();
+    //! The same for those that rest, after the phone's shape has changed.
+    Q_INVOKABLE void Settle();
 
     bool IsDragging() const { return m_dragged && !m_isDropped; }
     //! The card that follows the finger, or was dropped and not moved since; else null.
@@ -73,7 +77,7 @@ public:
     HandLayout layout;
     //! Whether a card may be picked up now.
     std::function<bool(GameCard*)> mayDrag = [](GameCard*) { return true; };
-    bool own = false;
+    bool own = false, fan = false;
     double rise = 30, lift = 100, dragDelay = 0.15;
     QQuickItem* strip = nullptr;
 

@@ -11,6 +11,8 @@ Item {
     required property Component card
     //! The user's.
     required property CardHand hand
+    //! What the page has beyond 1920.
+    property real more: 0
 
     width: 1080
     height: 1920
@@ -18,7 +20,7 @@ Item {
     SceneObject {
         anchors.fill: parent
         CardDeck {
-            place: Qt.point(540, 762)
+            place: Qt.point(540, 762 + 0.45 * layer.more)
             card: layer.card
         }
     }
@@ -26,7 +28,7 @@ Item {
         id: strip
         hand: layer.hand
         x: 12
-        y: 1540
+        y: 1540 + layer.more
         width: 1056
         height: 350
         Component.onCompleted: layer.hand.strip = strip

@@ -23,6 +23,7 @@ SceneObject {
 
     TableSeat {
         id: face
+        edge: player.seat.place === 1 ? 1 : player.seat.place === 3 ? -1 : 0
         user: player.table.userOn(player.table.seatCount ? player.seat.place : -1)
         turn: player.seat.turn
         call: player.own && turn >= 0 ? "نوبت توست" : ""

@@ -16,8 +16,7 @@ bool TrickTable::findParts() {
     if (const auto room = Table::room(); room && Table::seated(*room).empty()) Table::seatBots(*room, Seats);
     if (!takeSeats(Seats, Seats)) return false;
 
-    seats = object()->componentsInChildren<TrickSeat>(true);
-    std::ranges::sort(seats, {}, &TrickSeat::index);
+    seats = takeAll<TrickSeat>(&TrickSeat::index);
     for (TrickSeat* seat : seats)
         seat->hand = seat->object()->componentInChildren<CardHand>(true);
     trick = object()->componentInChildren<CardTrick>(true);

@@ -159,7 +159,8 @@ SceneObject {
             ActionButton {
                 objectName: "shoot"
                 visible: panel.isNegotiator
-                opacity: panel.shoots ? 1 : 0.55
+                enabled: panel.canShoot
+                opacity: panel.shoots || !enabled ? 1 : 0.55
                 style: Theme.Red
                 text: "شلیک"
                 icon: "ui/gun"
@@ -168,13 +169,25 @@ SceneObject {
             ActionButton {
                 objectName: "negotiate"
                 visible: panel.isNegotiator
-                opacity: panel.shoots ? 0.55 : 1
+                enabled: panel.canNegotiate
+                opacity: !panel.shoots || !enabled ? 1 : 0.55
                 style: Theme.Purple
                 text: "مذاکره"
                 icon: "ui/deal"
                 onClicked: if (panel.shoots) panel.ChangenegotiationEffect()
             }
             MicrophoneButton { visible: panel.isBad }
+        }
+        Label {
+            objectName: "actHint"
+            visible: night.visible
+            width: parent.width
+            y: 242
+            height: 48
+            text: panel.actHint
+            size: Theme.secondarySize
+            color: Theme.lilac
+            horizontalAlignment: Text.AlignHCenter
         }
     }
 }

@@ -6,6 +6,8 @@
 #include "Host/Frame/FrameLoop.h"
 #include "Logging/VelkLog.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 using NightEffect = gamelogic::NightEffect;
 using PlayerRole = gamelogic::Mafia_PlayerTypes::PlayerRole;
@@ -86,8 +88,58 @@ void MafiaUIPlayerInputPanelManager::ChangenegotiationIcon() {
 }
 
 void MafiaUIPlayerInputPanelManager::ActUIActivity() {
-    m_canAct = OwnerPlayer && OwnerPlayer->CanActAtNight && OwnerPlayer->isAlive();
+    const bool isAlive = OwnerPlayer && OwnerPlayer->isAlive();
+    m_canAct = isAlive && OwnerPlayer->CanActAtNight;
+    m_actHint.clear();
+    if (isAlive && isNegotiator()) {
+        const QString obstacle = whyNoNegotiation();
+        m_canNegotiate = obstacle.isEmpty();
+        m_canShoot = hasGun() && network().dayCount > 0 &&
+                     table().mafiaTeamAct != MafiaUIGameManager::MafiaNightAct::Negotiation;
+        m_actHint = obstacle;
+        if (m_canNegotiate && !m_canShoot) m_actHint = u"تفنگ دست تو نیست"_s;
+    } else if (isAlive && !m_canAct) {
+        m_actHint = whyNoAct();
+    }
     emit changed();
+}
+
+bool MafiaUIPlayerInputPanelManager::hasGun() const {
+    return OwnerPlayer && network().MafiaGunman == OwnerPlayer->index;
+}
+
+static const QString firstNight = u"شب اول کسی کاری نمی‌کند"_s;
+
+QString MafiaUIPlayerInputPanelManager::whyNoNegotiation() const {
+    if (network().dayCount == 0) return firstNight;
+    const bool hasLostOne = std::ranges::any_of(network().snapshots, [](const auto& seat) {
+        return seat.Team == MafiaRolesData::GameTeams::Bad && seat.Health == Types::PlayerHealthState::Dead;
+    });
+    if (!hasLostOne)
+        return u"مذاکره وقتی باز می‌شود که یکی از یارانت از بازی برود"_s;
+    if (table().mafiaTeamAct == MafiaUIGameManager::MafiaNightAct::Shoot) return u"امشب تیمت شلیک کرده است"_s;
+    // Going to shoot, he learns it when he changes his mind
+    return m_canAct || shoots() ? QString() : u"مذاکره در هر بازی یک بار است"_s;
+}
+
+QString MafiaUIPlayerInputPanelManager::whyNoAct() const {
+    if (!OwnerPlayer->roleData ||
+        OwnerPlayer->roleData->ActionExecuteMode == gamelogic::EffectMode::WithoutEffect)
+        return {};
+    if (network().dayCount == 0) return firstNight;
+    switch (OwnerPlayer->roleData->role) {
+    case PlayerRole::Detective:
+        return u"امشب پرسیده‌ای"_s;
+    case PlayerRole::Reporter:
+        return u"امشب چیزی برای پرسیدن نیست"_s;
+    case PlayerRole::Sniper:
+        return u"تیری برایت نمانده است"_s;
+    case PlayerRole::Mafia:
+    case PlayerRole::Godfather:
+        return hasGun() ? u"امشب تیمت مذاکره کرده است"_s : u"تفنگ دست تو نیست"_s;
+    default:
+        return {};
+    }
 }
 
 void MafiaUIPlayerInputPanelManager::ChangeChallengeState(bool visible, bool accepted, const QString& text) {

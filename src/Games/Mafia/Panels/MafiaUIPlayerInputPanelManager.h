@@ -25,6 +25,11 @@ class MafiaUIPlayerInputPanelManager : public TableWidget {
     Q_PROPERTY(QString actIcon MEMBER m_actIcon NOTIFY changed)
     Q_PROPERTY(QString actName MEMBER m_actName NOTIFY changed)
     Q_PROPERTY(bool canAct MEMBER m_canAct NOTIFY changed)
+    //! The Negotiator's two deeds.
+    Q_PROPERTY(bool canShoot MEMBER m_canShoot NOTIFY changed)
+    Q_PROPERTY(bool canNegotiate MEMBER m_canNegotiate NOTIFY changed)
+    //! Why the user can't act tonight, or not in both ways; empty when there is nothing to explain.
+    Q_PROPERTY(QString actHint MEMBER m_actHint NOTIFY changed)
     //! The Negotiator is going to shoot.
     Q_PROPERTY(bool shoots READ shoots NOTIFY changed)
     Q_PROPERTY(bool ownerDead MEMBER isOwnerDead NOTIFY changed)
@@ -74,8 +79,12 @@ private:
     bool isBad() const;
     bool isNegotiator() const;
     bool shoots() const;
+    bool hasGun() const;
+    QString whyNoNegotiation() const;
+    QString whyNoAct() const;
 
     Face m_face = NoneTalking;
-    QString Text_DayCounter, Text_ChallengeState, m_actIcon, m_actName;
+    QString Text_DayCounter, Text_ChallengeState, m_actIcon, m_actName, m_actHint;
     bool ChallengeButton = false, m_challengeTaken = false, m_canAct = false, isOwnerDead = false;
+    bool m_canShoot = false, m_canNegotiate = false;
 };

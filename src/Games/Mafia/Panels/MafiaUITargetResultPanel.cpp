@@ -53,7 +53,10 @@ void MafiaUITargetResultPanel::ShowPopularPanel(const QString& title, const QStr
 }
 
 void MafiaUITargetResultPanel::ShowInquiryPanel(double seconds) {
-    inquiryVotersCount = u"X0"_s;
+    // People vote while the night's report is still on the screen
+    const auto& seats = MafiaUIGameManager::head->network->snapshots;
+    UpdateVoteInInquiryPanel(
+        int(std::ranges::count_if(seats, &gamelogic::MafiaPlayerSnapshot::IsPlayerVoted)));
     bodyText = u"حداقل رای برای استعلام: "_s + QString::number(GetVottersAverage());
     open(InquiryVote, u"رای گیری برای استعلام"_s, seconds);
     MafiaUIGameManager::head->narrator->InquiryVote();

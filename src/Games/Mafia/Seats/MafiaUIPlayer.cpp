@@ -1,12 +1,12 @@
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 
+#include "Domain/Voice/MediaStreamController.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
 #include "Games/Mafia/Panels/MafiaUITargetResultPanel.h"
 #include "Games/Mafia/Seats/MafiaUIGetPlayerEffect.h"
 #include "Games/Mafia/Seats/MafiaUIOwnerNotification.h"
-#include "Domain/Voice/MediaStreamController.h"
 
 using namespace Qt::StringLiterals;
 using GameState = gamelogic::MafiaLogicTypes::GameState;
@@ -57,12 +57,18 @@ void MafiaUIPlayer::RefreshHealth(HealthState health) {
     state = health;
     if (!dies || !IsOwner) return;
     MafiaUITargetResultPanel* notices = table().panelTargetResult;
+    // Before an inquiry it follows the night's report
     if (table().gameState == GameState::DayTalking)
-        notices->ShowPopularPanel(u"شما کشته شدید"_s, u"شما توسط مافیا کشته شدید و از بازی خارج شدید"_s,
-                                  notices->shot, 4);
+        TellShot();
     else if (table().gameState == GameState::Night)
         notices->ShowPopularPanel(u"شما محاکمه شدید"_s, u"شما توسط مردم محاکمه شدید و از بازی خارج شدید"_s,
                                   notices->execution, 4);
+}
+
+void MafiaUIPlayer::TellShot() {
+    MafiaUITargetResultPanel* notices = table().panelTargetResult;
+    notices->ShowPopularPanel(u"شما کشته شدید"_s, u"شما توسط مافیا کشته شدید و از بازی خارج شدید"_s,
+                              notices->shot, 4);
 }
 
 void MafiaUIPlayer::RefreshProfile(Types::PlayerGameState gameState, bool accused) {
@@ -114,7 +120,11 @@ void MafiaUIPlayer::RefreshRoleBoard() {
             if (!IsOwner && hasRole(Types::PlayerRole::Armored)) mafiaUIGetPlayerEffect->SetUIEffectSleep();
             return;
         }
-        if (!areBothBad) return mafiaUIGetPlayerEffect->SetUIEffectSleep();
+        if (!areBothBad) {
+            // What was chosen stays to be seen
+            if (!mafiaUIGetPlayerEffect->IsSelected) mafiaUIGetPlayerEffect->SetUIEffectSleep();
+            return;
+        }
     } else {
         mafiaUIGetPlayerEffect->StopNightEffect();
     }

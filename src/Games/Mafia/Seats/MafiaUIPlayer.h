@@ -57,6 +57,8 @@ public:
     QString name() const { return user() ? user()->Name : QString(); }
     bool isAlive() const { return state == Types::PlayerHealthState::Alive; }
     //! Not before the first snapshot, which brings the living to life.
+    //! To the one who sits here.
+    void TellShot();
     bool isDead() const { return m_isDrawn && !isAlive(); }
     //! None until the role is known.
     MafiaRolesData::GameTeams team() const;

@@ -9,6 +9,7 @@ Surface {
     //! It has passed.
     property bool quiet: false
 
+    objectName: "bid"
     width: Math.max(100, number.implicitWidth + 44)
     height: 84
     radius: 30

@@ -21,18 +21,19 @@ SceneObject {
         objectName: "BidPanel"
         active: false
         scale: 0
-        x: 240
-        y: 456
-        width: 600
-        height: 736
+        x: 140
+        y: 440
+        width: 800
+        height: 800
 
         Heading {
             anchors.horizontalCenter: parent.horizontalCenter
+            y: 60
             text: "چند می‌خوانی؟"
             color: Theme.ivory
         }
         Surface {
-            y: 126
+            y: 286
             width: parent.width
             height: 220
             radius: Theme.cardRadius
@@ -42,13 +43,13 @@ SceneObject {
         }
         Block {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 110
+            y: 270
             width: 232
             height: 252
             style: Theme.Yellow
         }
         SceneObject {
-            y: 110
+            y: 270
             width: parent.width
             height: 252
             ShelemUIBidScroller {
@@ -89,30 +90,30 @@ SceneObject {
         }
         Button {
             objectName: "raiseButton"
-            y: 408
+            y: 540
             width: parent.width
-            height: 164
+            height: 136
             enabled: bidding.canRaise
             style: Theme.Green
             text: "می‌خوانم"
             onClicked: bidding.SendSelectedBid()
         }
         Row {
-            y: 596
+            y: 690
             spacing: 20
             layoutDirection: Qt.RightToLeft
             Button {
                 objectName: "raiseByFive"
-                width: 290
-                height: 128
+                width: 390
+                height: 116
                 style: Theme.Blue
                 text: "+5"
                 onClicked: bidding.Bid5()
             }
             Button {
                 objectName: "passButton"
-                width: 290
-                height: 128
+                width: 390
+                height: 116
                 style: Theme.Red
                 text: "پاس"
                 onClicked: bidding.SendPass()

@@ -7,7 +7,7 @@ import Velk.Shelem
 SceneObject {
     id: panel
 
-    readonly property var places: [0, 1, 2, 3, 4, 5].map(i => Qt.point(540 + (i % 3 - 1) * 200, 590 + Math.floor(i / 3) * 270))
+    readonly property var places: [0, 1, 2, 3, 4, 5].map(i => Qt.point(540 + (i % 3 - 1) * 154, 604 + Math.floor(i / 3) * 212))
 
     objectName: "ExtraCards"
     active: false
@@ -18,7 +18,7 @@ SceneObject {
         id: extra
         own: true
         places: panel.places
-        firstPlace: Qt.point(540, 725)
+        firstPlace: Qt.point(540, 710)
         shownPlace: Qt.point(540, 665)
     }
     Repeater {
@@ -27,8 +27,8 @@ SceneObject {
             required property point modelData
             x: modelData.x - width / 2
             y: modelData.y - height / 2
-            width: 176
-            height: 246
+            width: 176 * extra.cardSize
+            height: 246 * extra.cardSize
             radius: 18
             color: "#40000000"
             border: 5
@@ -38,7 +38,7 @@ SceneObject {
     Button {
         objectName: "layAside"
         x: 240
-        y: 1020
+        y: 1010
         width: 600
         height: 136
         enabled: extra.canFinish

@@ -7,7 +7,9 @@ static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
 
 CardPose ShelemUIRemoveExtraCards::PoseOf(const GameCard* card) const {
     const auto place = std::ranges::find(cards(), card) - cards().begin();
-    return {.middle = card->FromItem(object(), cardsPlaces.value(place).toPointF()), .height = int(place)};
+    return {.middle = card->FromItem(object(), cardsPlaces.value(place).toPointF()),
+            .size = cardSize,
+            .height = int(place)};
 }
 
 CardPose ShelemUIRemoveExtraCards::stackAt(const GameCard* card, QPointF point, double size) const {
@@ -69,10 +71,15 @@ void ShelemUIRemoveExtraCards::RemoveCard(ShelemUICard* card) {
 }
 
 void ShelemUIRemoveExtraCards::SendExtraToServer() {
-    if (!doneButton || !head().IsOwnTurn()) return;
+    if (doneButton && head().IsOwnTurn()) SendWhatLiesAside();
+}
+
+void ShelemUIRemoveExtraCards::SendWhatLiesAside() {
     QList<quint8> ids;
     for (const GameCard* card : cards())
         ids.append(quint8(card->number));
+    for (const quint8 dealt : std::as_const(head().network->extraCards))
+        if (ids.size() < Places && !ids.contains(dealt)) ids.append(dealt);
     head().network->PostToServer_RemoveExtraCards(head().turn, ids);
 }
 

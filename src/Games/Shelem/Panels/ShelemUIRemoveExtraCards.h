@@ -13,6 +13,8 @@ class ShelemUIRemoveExtraCards : public CardHand {
     //! Where the six cards that were left over come from, and where they show themselves first.
     Q_PROPERTY(QPointF firstPlace MEMBER firstParentStartPosition)
     Q_PROPERTY(QPointF shownPlace MEMBER firstCardsMovePosition)
+    //! Of the cards that lie there.
+    Q_PROPERTY(double cardSize MEMBER cardSize CONSTANT)
     //! All places are filled.
     Q_PROPERTY(bool canFinish MEMBER doneButton NOTIFY changed)
 
@@ -25,6 +27,8 @@ public:
     //! Back into the hand.
     void RemoveCard(ShelemUICard* card);
     Q_INVOKABLE void SendExtraToServer();
+    //! The time is up: places that are still empty are filled with cards that were left over.
+    void SendWhatLiesAside();
     //! Shows what the server has laid aside, in place of the user's choice. False when nothing had to move.
     bool RefreshCards(const std::vector<ShelemUICard*>& newCards);
     void Close();
@@ -41,6 +45,7 @@ private:
 
     QVariantList cardsPlaces;
     QPointF firstParentStartPosition, firstCardsMovePosition;
+    double cardSize = 0.8;
     bool doneButton = false;
     bool m_isOpening = false;
 };

@@ -16,18 +16,18 @@ Item {
     // The felt without what lies on it
     Surface {
         x: 222
-        y: 452
+        y: 706
         width: 636
-        height: 740
+        height: 530
         radius: Theme.dialogRadius
         color: "#F0553894"
         MouseArea { anchors.fill: parent }
     }
     Item {
         x: 240
-        y: 476
+        y: 720
         width: 600
-        height: 700
+        height: 500
         scale: question.trump.choiceSize
 
         Heading {
@@ -36,14 +36,14 @@ Item {
             color: Theme.ivory
         }
         Grid {
-            y: 130
+            y: 112
             columns: 2
             spacing: 20
             layoutDirection: Qt.RightToLeft
-            TrumpChoice { objectName: "spades"; width: 290; height: 252; mark: "spades"; name: "پیک"; onClicked: question.trump.PickHokme(3) }
-            TrumpChoice { objectName: "hearts"; width: 290; height: 252; mark: "hearts"; name: "دل"; onClicked: question.trump.PickHokme(0) }
-            TrumpChoice { objectName: "clubs"; width: 290; height: 252; mark: "clubs"; name: "گشنیز"; onClicked: question.trump.PickHokme(1) }
-            TrumpChoice { objectName: "diamonds"; width: 290; height: 252; mark: "diamonds"; name: "خشت"; onClicked: question.trump.PickHokme(2) }
+            TrumpChoice { objectName: "spades"; width: 290; height: 176; mark: "spades"; name: "پیک"; wide: true; onClicked: question.trump.PickHokme(3) }
+            TrumpChoice { objectName: "hearts"; width: 290; height: 176; mark: "hearts"; name: "دل"; wide: true; onClicked: question.trump.PickHokme(0) }
+            TrumpChoice { objectName: "clubs"; width: 290; height: 176; mark: "clubs"; name: "گشنیز"; wide: true; onClicked: question.trump.PickHokme(1) }
+            TrumpChoice { objectName: "diamonds"; width: 290; height: 176; mark: "diamonds"; name: "خشت"; wide: true; onClicked: question.trump.PickHokme(2) }
         }
     }
 }

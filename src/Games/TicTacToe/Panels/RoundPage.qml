@@ -1,5 +1,7 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
+import Velk.TicTacToe
 
 //! Who has won a round, and the score.
 Item {
@@ -7,7 +9,9 @@ Item {
 
     required property bool won
     required property string title
-    required property string scores
+    //! The plates at the right and at the left: each score stands on its owner's side.
+    required property TicTacToePlate near
+    required property TicTacToePlate far
 
     anchors.fill: parent
 
@@ -30,10 +34,29 @@ Item {
         size: Theme.displaySize
         color: Theme.ivory
     }
-    NumberLabel {
+    Row {
         anchors { horizontalCenter: parent.horizontalCenter; top: ribbon.bottom; topMargin: 24 }
-        value: page.scores
-        size: 120
-        color: Theme.ivory
+        layoutDirection: Qt.RightToLeft
+        spacing: 40
+        Avatar { width: 150; user: page.near.user; ringColor: Theme.turquoise }
+        ScoreNumber {
+            objectName: "nearScore"
+            width: 130
+            height: 150
+            value: page.near.player.score
+            digits: 120
+            color: Theme.turquoiseLight
+            horizontalAlignment: Text.AlignHCenter
+        }
+        ScoreNumber {
+            objectName: "farScore"
+            width: 130
+            height: 150
+            value: page.far.player.score
+            digits: 120
+            color: Theme.rose
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Avatar { width: 150; user: page.far.user; ringColor: Theme.pomegranate }
     }
 }

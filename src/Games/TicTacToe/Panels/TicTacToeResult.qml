@@ -1,5 +1,4 @@
 import QtQuick
-import Velk.App
 import Velk.Kit
 import Velk.TicTacToe
 
@@ -9,6 +8,10 @@ Item {
 
     required property TikTokToeVectory victory
     required property TikTokToeNetwork network
+    required property TikTokToeManager table
+    //! The plates at the right and at the left.
+    required property TicTacToePlate near
+    required property TicTacToePlate far
 
     anchors.fill: parent
 
@@ -16,18 +19,15 @@ Item {
         active: page.victory.isFinal
         anchors.fill: parent
         sourceComponent: ResultPage {
-            won: !page.victory.isLost
             title: page.victory.title
+            winner: page.victory.winner === page.near.player.seat ? 0 : 1
+            watched: page.table.isViewer
             face: page.victory.face
+            own: ({ users: [page.near.user], score: page.near.player.score })
+            other: ({ users: [page.far.user], score: page.far.player.score })
+            terms: "تا " + page.table.round + " برد"
             reason: page.network.endReason
             onLeaving: page.victory.BackToVelk()
-
-            NumberLabel {
-                anchors.horizontalCenter: parent.horizontalCenter
-                value: page.victory.scores
-                size: Theme.displaySize
-                color: Theme.ink
-            }
         }
     }
     Loader {
@@ -36,7 +36,8 @@ Item {
         sourceComponent: RoundPage {
             won: !page.victory.isLost
             title: page.victory.title
-            scores: page.victory.scores
+            near: page.near
+            far: page.far
         }
     }
 }

@@ -19,7 +19,7 @@ void TikTokToeVectory::EndGameState(int state) {
         StateText = QStringLiteral("پایان بازی");
     else
         StateText = m_isLost ? QStringLiteral("شما باختید") : QStringLiteral("شما بردید");
-    Scores = QStringLiteral("%1/%2").arg(head.Players[Logic::O]->Score).arg(head.Players[Logic::X]->Score);
+    m_winner = state;
     emit changed();
     if (m_isFinal)
         head.PlaySound(m_isLost ? head.Loos : head.Win);

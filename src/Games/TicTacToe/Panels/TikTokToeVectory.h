@@ -10,8 +10,8 @@ class TikTokToeVectory : public TableWidget {
     //! Who is in the picture: the user or, for those who watched, the winner.
     Q_PROPERTY(std::shared_ptr<User> face MEMBER m_face NOTIFY changed)
     Q_PROPERTY(QString title MEMBER StateText NOTIFY changed)
-    //! The user's rounds, then the other player's.
-    Q_PROPERTY(QString scores MEMBER Scores NOTIFY changed)
+    //! The winner's seat.
+    Q_PROPERTY(int winner MEMBER m_winner NOTIFY changed)
     Q_PROPERTY(bool isLost MEMBER m_isLost NOTIFY changed)
     //! The match is over, not only a round.
     Q_PROPERTY(bool isFinal MEMBER m_isFinal NOTIFY changed)
@@ -24,6 +24,7 @@ public:
 
 private:
     std::shared_ptr<User> m_face;
-    QString StateText, Scores;
+    QString StateText;
+    int m_winner = -1;
     bool m_isLost = false, m_isFinal = false;
 };
