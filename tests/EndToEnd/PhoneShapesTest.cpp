@@ -1,7 +1,11 @@
+#include "DevTools/Tables/PracticeTable.h"
 #include "Games/BoardGames/Taps.h"
+#include "Games/Kit/Cards/CardHand.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 #include <QQuickItem>
+
+static const QString LongName = "پروانه‌ی خوش‌شانس"; // no newcomer gets a longer one
 
 //! The pages everybody sees, each on a small phone, a tall one and a tablet.
 class PhoneShapesTest : public LobbyTest {
@@ -15,6 +19,49 @@ protected:
             shot(name);
             expectWhole(window().contentItem(), QRectF({}, shape), name);
         }
+    }
+
+    //! At a table every name stands in one line, and nobody's name, cards or bid lies over another's.
+    void expectApart(const QString& table) {
+        using Mark = std::pair<const void*, QRectF>; // with its owner
+        std::vector<Mark> names, others;
+        const QRectF window({}, QSizeF(this->window().size()));
+        const std::function<void(const QQuickItem*)> collect = [&](const QQuickItem* item) {
+            if (!item->isVisible() || item->opacity() == 0) return;
+            const QRectF place = item->mapRectToScene(item->boundingRect());
+            if (item->objectName() == "bid") others.emplace_back(item, place);
+            if (item->inherits("QQuickText") && item->property("text") == LongName) {
+                names.emplace_back(item, place);
+                EXPECT_FALSE(item->property("truncated").toBool()) << qPrintable(table);
+                EXPECT_EQ(item->property("lineCount"), 1) << qPrintable(table);
+                EXPECT_TRUE(window.contains(place)) << qPrintable(table);
+            }
+            for (const QQuickItem* child : item->childItems())
+                collect(child);
+        };
+        collect(this->window().contentItem());
+        for (const CardHand* hand : host::Scenes::instance()->findAll<CardHand>()) {
+            if (hand->own) continue;
+            QRectF fan;
+            for (const GameCard* card : hand->cards())
+                if (card->object()->isActive())
+                    fan |= card->object()->mapRectToScene(card->object()->boundingRect());
+            if (!fan.isEmpty()) others.emplace_back(hand, fan);
+        }
+        EXPECT_GT(names.size(), 1u) << qPrintable(table);
+        const auto overlap = [](const QRectF& a, const QRectF& b) {
+            const QRectF both = a & b;
+            return both.width() > 1 && both.height() > 1;
+        };
+        for (size_t i = 0; i < names.size(); ++i) {
+            for (size_t j = i + 1; j < names.size(); ++j)
+                EXPECT_FALSE(overlap(names[i].second, names[j].second)) << qPrintable(table);
+            for (const Mark& other : others)
+                EXPECT_FALSE(overlap(names[i].second, other.second)) << qPrintable(table);
+        }
+        for (size_t i = 0; i < others.size(); ++i)
+            for (size_t j = i + 1; j < others.size(); ++j)
+                EXPECT_FALSE(overlap(others[i].second, others[j].second)) << qPrintable(table);
     }
 
 private:
@@ -35,7 +82,7 @@ private:
 TEST_F(PhoneShapesTest, PagesFit) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    root().userData->user->Name = "پروانه‌ی خوش‌شانس"; // no newcomer gets a longer one
+    root().userData->user->Name = LongName;
     user().wait(1.8);
     expectFits("menu");
     ASSERT_TRUE(user().click("menuButton"));
@@ -90,4 +137,37 @@ TEST_F(PhoneShapesTest, PagesFit) {
           .prizeGameResults = {{.MainUnitId = 1, .Amount = 12500}, {.MainUnitId = 4, .Amount = 38}}}});
     user().wait(2);
     expectFits("prizes");
+}
+
+TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    const struct {
+        const char* game;
+        int seats;
+    } tables[] = {
+        {"Hokm", 4}, {"Shelem", 4},           {"Spades", 4},           {"BeDel", 4},  {"UNO", 8},
+        {"UNO", 4},  {"SnakesAndLadders", 6}, {"SnakesAndLadders", 4}, {"Mensch", 4}, {"Backgammon", 2},
+        {"Dooz", 2}};
+    for (const auto& [game, seats] : tables) {
+        const auto room = PracticeTable::makeRoom(7, seats);
+        for (const auto& present : room->Presents)
+            present->user->Name = LongName;
+        PracticeTable::enter(QLatin1String(game), room);
+        ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+        host::FrameLoop::instance()->clock().setTimeScale(10);
+        user().wait(1.6); // past loading, the arrow and the deal
+        host::FrameLoop::instance()->clock().setTimeScale(1);
+        for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
+            window().resize(shape);
+            user().wait(0.4);
+            const QString name =
+                QStringLiteral("table-%1-%2-%3").arg(QLatin1String(game)).arg(seats).arg(shape.width());
+            shot(name);
+            expectApart(name);
+        }
+        root().SceneManage->UnloadLastScene();
+        user().wait(0.3);
+    }
 }

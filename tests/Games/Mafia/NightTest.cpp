@@ -1,5 +1,9 @@
 #include "Games/Mafia/MafiaTableTest.h"
 
+#include "Referees/MafiaReferee.h"
+
+using namespace Qt::StringLiterals;
+
 class NightTest : public MafiaTableTest {
 protected:
     void night(int owner, int day = 1) {
@@ -7,6 +11,12 @@ protected:
         skipTo(day, GameState::Night);
         tellPhase();
         pass(4);
+    }
+    const referees::MafiaReferee& referee() { return dynamic_cast<referees::MafiaReferee&>(*server); }
+    void leave() {
+        app.scenes().unloadLast();
+        server.reset();
+        held.clear();
     }
     QList<int> shownRoles() {
         QList<int> seats;
@@ -41,6 +51,23 @@ TEST_F(NightTest, TheMafiaSeeEachOther) {
     tellPhase();
     EXPECT_THAT(shownRoles(), IsEmpty());
     EXPECT_THAT(asleep(), IsEmpty());
+}
+
+TEST_F(NightTest, AChoiceMadeWhileNightFallsStaysMarked) {
+    begin(Mafia);
+    skipTo(1, GameState::Night);
+    tellPhase();
+    pass(0.3);
+    actAtNight(Mafia_Client_SendNightAct, Godfather, Doctor);
+    pass(8);
+    EXPECT_EQ(effectOn(Doctor), int(NightEffect::Killed));
+    // Talk among the Mafia redraws the seats
+    MafiaAction talk;
+    talk.Turn = Godfather;
+    talk.MicrophoneAcrivity = false;
+    act(Mafia_Client_MicrophoneActivity, talk);
+    EXPECT_EQ(effectOn(Doctor), int(NightEffect::Killed));
+    EXPECT_FALSE(user.find("seat6/cancelTarget")) << "it is the Godfather's to take back";
 }
 
 TEST_F(NightTest, CitizensSeeNothingButTheirOwnDeeds) {
@@ -81,6 +108,8 @@ TEST_F(NightTest, QuestionsAreConfirmedAndAnswered) {
     EXPECT_EQ(notice("body"), "شخص مورد نظر از اعضای مافیا است");
     pass(1);
     EXPECT_FALSE(user.find("seat7/confirmTarget"));
+    EXPECT_FALSE(user.find("nightAct")->isEnabled()) << "one question a night";
+    EXPECT_NE(user.find("actHint")->property("text").toString(), "");
 }
 
 TEST_F(NightTest, NobodyChoosesInTheFirstNight) {
@@ -97,6 +126,23 @@ TEST_F(NightTest, ANegotiationTurnsACitizen) {
     actAtNight(Mafia_Client_SendNightAct, Negotiator, Citizen);
     EXPECT_EQ(notice(), " شب گذشته با شما مذاکره صورت گرفت");
     EXPECT_EQ(table().OwnerTeam(), GameTeams::Bad);
+}
+
+TEST_F(NightTest, TheNegotiatorWaitsUntilHisDeedsWork) {
+    night(Negotiator);
+    pass(0.2);
+    shoot("mafia-night-negotiator-waits");
+    EXPECT_FALSE(user.find("shoot")->isEnabled());
+    EXPECT_FALSE(user.find("negotiate")->isEnabled());
+    EXPECT_NE(user.find("actHint")->property("text").toString(), "");
+    logic._logic.Seat(Mafia)->Die(PlayerGameState::Killed);
+    skipTo(2, GameState::Night);
+    tellPhase();
+    pass(8);
+    EXPECT_TRUE(user.find("negotiate")->isEnabled());
+    EXPECT_FALSE(user.find("shoot")->isEnabled()) << "the Godfather has the gun";
+    actAtNight(Mafia_Client_SendNightAct, Godfather, Doctor);
+    EXPECT_FALSE(user.find("negotiate")->isEnabled());
 }
 
 TEST_F(NightTest, TheNegotiatorChangesHisDeed) {
@@ -117,4 +163,47 @@ TEST_F(NightTest, TheNegotiatorChangesHisDeed) {
     EXPECT_EQ(lastRequest().NightTarget, Citizen) << "sent at once";
     // The next game begins with the usual deed
     EXPECT_EQ(MafiaRolesData::all()[7].nightEffect, NightEffect::Negotiated);
+}
+
+// With the referee: who comes back is told of the choices that stand
+TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
+    for (const PlayerRole role : {PlayerRole::Sniper, PlayerRole::Doctor, PlayerRole::Godfather}) {
+        SCOPED_TRACE(int(role));
+        int chair = 0;
+        // Roles are dealt at random
+        for (int seed = 0;; ++seed) {
+            ASSERT_LT(seed, 200);
+            random = SeededRandom(seed);
+            sit(chair);
+            if (referee().logic()._logic.Seat(chair)->Role == role) break;
+            leave();
+        }
+        ASSERT_TRUE(stepUntil(
+            [&] {
+                return table().gameState == GameState::Night && messages().dayCount >= 1 &&
+                       table().ownerPlayer->isAlive() && table().ownerPlayer->CanActAtNight;
+            },
+            3000, 0.2));
+        pass(6);
+        int target = 1;
+        while (!seat(target).isAlive() || seat(target).isInTeam(GameTeams::Bad))
+            ++target;
+        seat(target).mafiaUIGetPlayerEffect->ClickProfile();
+        pass(0.5);
+        const int mark = effectOn(target);
+        ASSERT_GT(mark, 0);
+
+        const auto room = table().room();
+        app.scenes().unloadLast();
+        held.clear();
+        enter("Mafia", room);
+        join();
+        ASSERT_TRUE(stepUntil([&] { return effectOn(target) == mark; }, 14));
+        pass(0.2);
+        const QString cancel = u"seat%1/cancelTarget"_s.arg(target);
+        ASSERT_TRUE(user.click(cancel));
+        pass(0.5);
+        EXPECT_EQ(effectOn(target), MafiaUIGetPlayerEffect::Asleep);
+        leave();
+    }
 }
