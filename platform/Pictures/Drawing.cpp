@@ -69,13 +69,15 @@ QImage drawBanner(const QString& game) {
     painter.fillRect(image.rect(), QBrush(drawArt(u"patterns"_s, u"girih"_s)));
     painter.setOpacity(1);
 
-    // The right side stays free for the game's icon, on narrow screens too
+    // The right side stays free for the game's icon, the upper left corner for the button that closes the
+    // sheet; wide screens cut the upper and lower edges
+    const double begin = 40;
     const double step = image.width() * 0.6 / double(banner->pieces.size());
     for (qsizetype i = 0; i < banner->pieces.size(); ++i) {
         const QImage piece = drawArt(QLatin1String(banner->folder), QLatin1String(banner->pieces[i]))
-                                 .scaledToHeight(170, Qt::SmoothTransformation);
+                                 .scaledToHeight(150, Qt::SmoothTransformation);
         painter.save();
-        painter.translate(step * (double(i) + 0.5), 150 + (i % 2 ? 32 : -28));
+        painter.translate(begin + step * (double(i) + 0.5), 150 + (i % 2 ? -16 : 16));
         painter.rotate(i % 2 ? 14 : -12);
         painter.drawImage(QPointF(-piece.width() / 2.0, -piece.height() / 2.0), piece);
         painter.restore();

@@ -27,7 +27,9 @@ Sheet {
         width: parent.width - 48
         height: 280
         radius: 44
-        color: Theme.night900
+        // Until the banner has come
+        topColor: Theme.violet
+        color: Theme.violetDeep
         // The edge is the banner's own colour, darker
         component Banner: ServerPicture {
             width: parent.width

@@ -23,7 +23,7 @@ Column {
     }
     Loader {
         width: parent.width
-        sourceComponent: setting.texts.length > 5 ? many : few
+        sourceComponent: setting.texts.length > 7 ? many : few
     }
     Component {
         id: few
