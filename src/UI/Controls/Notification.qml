@@ -30,7 +30,7 @@ IvoryCard {
         visible: !notification.icon
         source: notification.portrait
         Binding on user {
-            when: notification.from
+            when: notification.from !== undefined
             value: notification.from
             restoreMode: Binding.RestoreNone
         }

@@ -15,6 +15,7 @@ class NotificationPopup : public PopupBase {
     Q_PROPERTY(QString icon READ icon NOTIFY contentChanged)
     //! Whose portrait to show; null for nobody's.
     Q_PROPERTY(std::shared_ptr<User> from READ from NOTIFY contentChanged)
+    Q_PROPERTY(bool hasSender READ hasSender NOTIFY contentChanged)
     //! 1 when it comes, 0 when its time is over.
     Q_PROPERTY(double remaining READ remaining WRITE setRemaining NOTIFY remainingChanged)
 
@@ -35,6 +36,7 @@ public:
     int type() const { return int(m_request.Type); }
     QString icon() const { return m_request.Icon; }
     const std::shared_ptr<User>& from() const { return m_request.From; }
+    bool hasSender() const { return m_request.From != nullptr; }
     const QString& topic() const { return m_request.Topic; }
     double remaining() const { return m_remaining; }
     void setRemaining(double remaining);

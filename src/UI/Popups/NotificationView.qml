@@ -11,14 +11,14 @@ SceneObject {
         height: parent.height
 
         Notification {
-            readonly property bool isGlyph: !popup.from && (!popup.icon || popup.icon.startsWith("ui/"))
+            readonly property bool isGlyph: !popup.hasSender && (!popup.icon || popup.icon.startsWith("ui/"))
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: 28 + popup.coveredTop
             title: popup.title
             text: popup.message
             portrait: isGlyph ? "" : popup.icon
-            from: popup.from
+            from: popup.hasSender ? popup.from : undefined
             icon: isGlyph ? popup.icon || ["ui/bell", "ui/close", "ui/warning"][popup.type] : ""
             iconColor: [Theme.violet, Theme.pomegranate, Theme.saffronDeep][popup.type]
             remaining: popup.remaining

@@ -45,13 +45,15 @@ public:
 
     // The server's end
     void send(const QString& text) override { toClient.push_back({m_network.m_now + Latency, text}); }
-    void end(const QString& reason) override {
+    void end(const QString& reason) override { end(1008, reason); }
+    void giveWay() override { end(4001, "Connected from elsewhere"); }
+    void end(quint16 code, const QString& reason) {
         m_network.note(client, "kicked: " + reason);
         leave();
         // What was sent before arrives before
-        after(Latency, [this, reason] {
+        after(Latency, [this, code, reason] {
             pump();
-            finish(1008, reason);
+            finish(code, reason);
         });
     }
 

@@ -272,6 +272,33 @@ TEST_F(OneClientTest, AServerThatKicksAtOnceIsNotHammered) {
     EXPECT_THAT(network.connectsSeen, AllOf(Ge(8), Le(14)));
 }
 
+TEST_F(OneClientTest, WhoIsTakenOverComesBackByWishAlone) {
+    start();
+    ASSERT_TRUE(runUntil([this] { return isOnline(); }));
+    QObject::connect(service.get(), &SocketService::OnTakenOver, [this] { reports << "taken over"; });
+    const auto second = makeService();
+    second->Connect("1", "refresh", 1);
+    // Nor when the app returns to the front before it has heard of it
+    for (int i = 0; i < 300; ++i) {
+        network.advance(FrameSeconds);
+        service->ProbeConnectionAfterResume();
+        loop.step(FrameSeconds);
+    }
+    const int connects = network.connectsSeen;
+    run(60);
+    EXPECT_EQ(reports, QStringList{"taken over"});
+    EXPECT_EQ(network.connectsSeen, connects);
+    EXPECT_EQ(service->State().CurrentState(), ConnectionState::Disconnected);
+    EXPECT_TRUE(second->State().IsAuthenticated());
+
+    service->Connect("1", "refresh", 1);
+    EXPECT_TRUE(runUntil([&] {
+        return service->State().IsAuthenticated() &&
+               second->State().CurrentState() == ConnectionState::Disconnected;
+    }));
+    driver->services.clear();
+}
+
 TEST_F(OneClientTest, AnAnswerThatArrivesWithTheEndOfItsConnectionIsVoid) {
     int kicks = 3;
     hub.onPresence([&](int user, bool isOnline) {
