@@ -7,11 +7,13 @@ using Network::MessageIntake;
 
 static constexpr auto WalletCode = ObjectForSend::TodoEnum::GetUserGameStatistics;
 
-static bool isWallet(const ObjectForSend& message) { return message.todo == int(WalletCode); }
+static bool isWallet(const ObjectForSend& message) {
+    return message.todo == int(WalletCode) && !message.objectData.isEmpty();
+}
 
 void rewards::listenToWallet(host::SceneComponent* page, std::function<void()> redraw) {
     const auto take = [redraw = std::move(redraw)](const ObjectForSend& message) {
-        const auto wallet = Serializer::Deserialize<List<UserMainUnit>>(message.objectData.value(0));
+        const auto wallet = Serializer::Deserialize<List<UserMainUnit>>(message.objectData[0]);
         if (wallet.isNull()) return;
         VelkManager::Instance()->userData->userMainUnit = wallet;
         redraw();
