@@ -17,7 +17,7 @@ void AdNetworkModel::OnError(const QString& placement, const QString& reason) {
 
 AdNetworkManager* AdNetworkManager::find() {
     const VelkManager* root = VelkManager::Instance();
-    return root ? qobject_cast<AdNetworkManager*>(root->adiveryManager) : nullptr;
+    return root ? qobject_cast<AdNetworkManager*>(root->adiveryManager.data()) : nullptr;
 }
 
 void AdNetworkManager::onCreated() {

@@ -7,7 +7,9 @@ using Network::MessageIntake;
 
 static constexpr auto WalletCode = ObjectForSend::TodoEnum::GetUserGameStatistics;
 
-static bool isWallet(const ObjectForSend& message) { return message.todo == int(WalletCode); }
+static bool isWallet(const ObjectForSend& message) {
+    return message.todo == int(WalletCode) && !message.objectData.isEmpty();
+}
 
 void rewards::listenToWallet(host::SceneComponent* page, std::function<void()> redraw) {
     const auto take = [redraw = std::move(redraw)](const ObjectForSend& message) {
