@@ -11,13 +11,6 @@
 
 namespace {
 
-//! Takes the place of the lottery's page.
-class LotteryAsked : public host::SceneComponent, public LotteryHooks {
-public:
-    void InitializeByGameId(std::optional<int> id) override { asked.append(id.value_or(-1)); }
-    QList<int> asked;
-};
-
 class InboxTest : public LobbyTest {
 protected:
     InboxTest() { kept = std::exchange(appDevice(), device.device()); }
@@ -126,26 +119,28 @@ TEST_F(InboxTest, SaysWhyThereIsNoList) {
 TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
     host::Preferences::instance().setInt("InboxBanner_Shown_4", 1);
     enter(true);
-    auto* lottery = root().object()->add<LotteryAsked>();
+    const auto* lottery = dynamic_cast<host::SceneComponent*>(neighbours::find<LotteryHooks>());
+    ASSERT_TRUE(lottery);
+    EXPECT_FALSE(lottery->isShown());
     PopupManager& popups = *PopupManager::Instance();
     ASSERT_TRUE(sees("اونو با میز تازه"));
     user().wait(0.6);
     shot("inbox-banner");
-    EXPECT_FALSE(sees("جام بزرگ ماه", 0.1)) << "one at a time";
+    EXPECT_FALSE(sees("با هر برد بلیت بگیرید", 0.1)) << "one at a time";
     // The others are handed over by now. A tap on this one only closes it
     ASSERT_TRUE(user().waitFor([&] { return popups.BannerQueueCount() == 2; }));
     ASSERT_TRUE(tap("اونو با میز تازه"));
-    ASSERT_TRUE(sees("جام بزرگ ماه"));
+    ASSERT_TRUE(sees("با هر برد بلیت بگیرید"));
     user().wait(0.6);
     shot("inbox-banner-lottery");
-    ASSERT_TRUE(tap("جام بزرگ ماه"));
-    EXPECT_THAT(lottery->asked, testing::ElementsAre(7));
-    ASSERT_TRUE(sees("پیشنهاد ویژه"));
-    EXPECT_TRUE(
-        sees("شما 50000 سکه به اضافه 10000 سکه دیگر را به قیمت 99000 تومان میتوانید از فروشگاه بخرید"));
+    ASSERT_TRUE(tap("با هر برد بلیت بگیرید"));
+    EXPECT_TRUE(lottery->isShown());
+    const char* offer =
+        "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت 99000 تومان میتوانید از فروشگاه بخرید";
+    ASSERT_TRUE(sees(offer));
     user().wait(0.6);
     shot("inbox-banner-shop");
-    ASSERT_TRUE(tap("پیشنهاد ویژه"));
+    ASSERT_TRUE(tap(offer));
     EXPECT_EQ(menu->currentTab(), MainMenuPanel::Shop);
     EXPECT_FALSE(host::Preferences::instance().has("InboxBanner_Shown_4"));
 

@@ -131,7 +131,7 @@ TEST_F(Reminders, ABrokenOneCostsNoneOfTheOthers) {
         host::Preferences::instance().getText(NotificationSyncService::LocalStateStorageKey);
     EXPECT_TRUE(stored.startsWith(
         R"({"items":[{"key":"a","notificationIds":[1],"signature":"a|a|||True|Daily||10:00|||"},)"))
-        << stored;
+        << qPrintable(stored);
 }
 
 //! A month in which the app is closed on every third day. Each time must be told of exactly once.

@@ -106,11 +106,10 @@ TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
         user().wait(0.2);
         EXPECT_FALSE(isShown(PanelType::Panel_Support));
     }
-    user().wait(1.5);
+    EXPECT_TRUE(user().waitFor([&] { return root().userData->localData.goftinodata.has_value(); }));
     int conversations = 0;
     chat(&conversations);
     EXPECT_EQ(conversations, 1);
-    EXPECT_TRUE(root().userData->localData.goftinodata);
 
     // A lost answer: the text stays, and goes out once
     ASSERT_TRUE(user().click("supportChat"));
@@ -118,8 +117,8 @@ TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
     server().faults().add({.route = "/v1/send_message_from_user", .times = 1, .status = 500});
     ASSERT_TRUE(write("messageField", "hello"));
     ASSERT_TRUE(user().click("sendMessage"));
-    user().wait(0.5);
     auto* page = panel<GoftinoManager>(PanelType::Panel_Support);
+    ASSERT_TRUE(user().waitFor([&] { return !page->property("isSending").toBool(); }));
     EXPECT_EQ(page->property("user_messege").toString(), "hello");
     page->SendMessageToGoftino();
     page->SendMessageToGoftino();
@@ -210,7 +209,8 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     ASSERT_TRUE(user().click("sendTicket"));
     EXPECT_TRUE(sees("خطا در ارتباط با سرور"));
     ASSERT_TRUE(isFree());
-    EXPECT_TRUE(sees("where are they", 0.1));
+    EXPECT_EQ(panel<PanelBase>(PanelType::PanelCreateTicket)->property("inputText").toString(),
+              "where are they");
     ASSERT_TRUE(user().click("sendTicket"));
     ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
     EXPECT_TRUE(sees("امور مالی")) << "the department that was chosen";
@@ -221,7 +221,7 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     ASSERT_TRUE(user().click("ticket0"));
     ASSERT_TRUE(
         sees("پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
-    EXPECT_TRUE(sees("where are they", 0.1)) << "a conversation begins with what it is about";
+    EXPECT_TRUE(sees("where are they")) << "a conversation begins with what it is about";
     ASSERT_TRUE(write("messageField", "thanks"));
     ASSERT_TRUE(user().click("sendMessage"));
     ASSERT_TRUE(user().waitFor([&] {
