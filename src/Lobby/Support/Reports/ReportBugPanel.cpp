@@ -2,13 +2,13 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
+#include "Host/Scene/AppWide.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Support/CancellableLoading.h"
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
-#include "Host/Tasks/Wanted.h"
-#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 
@@ -26,6 +26,13 @@ static std::shared_ptr<Game> gameOf(int id) {
     for (const auto& game : data().ServerGames)
         if (game && game->Id == id) found = game;
     return found;
+}
+
+//! The server's path. Games that can't be played online have the next id.
+static QString iconOf(int id) {
+    if (id == GeneralProblems) return {};
+    const auto online = gameOf(id), offline = gameOf(id + 1);
+    return online ? online->Icon : offline ? offline->Icon : QString();
 }
 
 ReportBugPanel* ReportBugPanel::Instance() { return s_instance; }
@@ -69,7 +76,7 @@ void ReportBugPanel::CreateReportBugCategoryButton() {
         const QString known = isGeneral ? u"مشکلات عمومی"_s : Helper::GetFarsiGameName(id);
         m_games.append(QVariantMap{{"id", id},
                                    {"name", known.isEmpty() && game ? game->Name : known},
-                                   {"icon", game && !isGeneral ? game->Icon : QString()},
+                                   {"icon", iconOf(id)},
                                    {"picture", isGeneral ? u"channels/phone"_s : u"channels/games"_s}});
     }
     emit gamesChanged();
@@ -81,11 +88,9 @@ void ReportBugPanel::ReportBugCategoryButtonClick(int gameId) {
     for (const ReportBugCategory& category : data().reportBugCategory)
         if (category.GameId == gameId)
             m_categories.append(QVariantMap{{"id", category.Id}, {"text", category.Description}});
-    const auto game = gameOf(gameId);
     const auto& images = VelkManager::Instance()->fileManagerController->fileManager->images;
-    m_gameIcon = game && gameId != GeneralProblems && images.CheckForExistFile(game->Icon)
-                     ? images.PathFor(game->Icon).value_or(QString())
-                     : QString();
+    const QString icon = iconOf(gameId);
+    m_gameIcon = images.CheckForExistFile(icon) ? images.PathFor(icon).value_or(QString()) : QString();
     emit changed();
 }
 
