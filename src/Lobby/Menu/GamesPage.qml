@@ -69,7 +69,7 @@ SceneObject {
                 Glass {
                     id: rooms
                     objectName: "rooms"
-                    width: 300
+                    width: 264
                     height: 140
                     radius: Theme.rowRadius
                     Touch { onClicked: icons.RoomsButtonClick() }
@@ -77,7 +77,7 @@ SceneObject {
                         id: roomsIcon
                         width: 60
                         height: 60
-                        anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+                        anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
                         source: "ui/friends"
                         tint: Theme.saffronLight
                     }

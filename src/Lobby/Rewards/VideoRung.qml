@@ -15,6 +15,7 @@ Item {
     signal watch
 
     objectName: "video" + index
+    TutorialHighlightTarget.targetID: next ? "videoAdsNext" : ""
     height: 212
     visible: modelData.isShown
     onVisibleChanged: if (visible) entrance.restart()

@@ -94,6 +94,7 @@ SceneObject {
     Button {
         id: spin
         objectName: "spin"
+        TutorialHighlightTarget.targetID: "luckyWheelButton"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: 720
         height: 172

@@ -11,13 +11,13 @@
 class CategoryPanel : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString name MEMBER name CONSTANT)
+    Q_PROPERTY(QString name MEMBER name NOTIFY itemsChanged)
     //! The main unit that its packs give.
-    Q_PROPERTY(int categoryId MEMBER categoryId CONSTANT)
+    Q_PROPERTY(int categoryId MEMBER categoryId NOTIFY itemsChanged)
     //! Shows all packs beside the other sections, too, not just the first few.
-    Q_PROPERTY(bool showAllInPreview MEMBER showAllInPreview CONSTANT)
+    Q_PROPERTY(bool showAllInPreview MEMBER showAllInPreview NOTIFY itemsChanged)
     //! Pictures of its packs, without their numbers from 1, the smallest, to 6; or one for all.
-    Q_PROPERTY(QString pictures MEMBER pictures CONSTANT)
+    Q_PROPERTY(QString pictures MEMBER pictures NOTIFY itemsChanged)
     Q_PROPERTY(QList<ItemManager*> items READ itemList NOTIFY itemsChanged)
     //! How many of them are on the page now, from the first; 0 hides the section.
     Q_PROPERTY(int shownItems READ shownItems NOTIFY shownChanged)

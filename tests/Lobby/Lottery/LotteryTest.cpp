@@ -58,7 +58,7 @@ TEST_F(LotteryTest, FromTheBannerToTheWinner) {
             EXPECT_TRUE(present->IsLottery == true);
             QList<GameResult::State> states(16, GameResult::State::Lose);
             states[*present->ChairNumber] = GameResult::State::Win;
-            world.hall.stakes.settle(*room, states);
+            world.hall.stakes.settle(*room, states, [](int) { return true; });
             hasWon = true;
         });
         return hasWon;

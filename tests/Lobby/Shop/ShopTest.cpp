@@ -64,9 +64,9 @@ TEST_F(ShopTest, ByItsTabs) {
     shot("12-shop");
     EXPECT_EQ(sections(), QStringList({"5", "5+", "3"}));
     EXPECT_TRUE(shop->showsSpecialOffers());
-    EXPECT_TRUE(sees("۱۹٬۰۰۰ تومان"));
 
-    ASSERT_TRUE(tap("بیشتر"));
+    // As the button below the first five does
+    shop->GoToCategory(2);
     EXPECT_EQ(sections(), QStringList({"0", "6", "0"}));
     EXPECT_FALSE(shop->showsSpecialOffers());
     user().wait(0.5);

@@ -44,14 +44,14 @@ TEST(StepTable, ShippedTutorialsAreWhole) {
         ASSERT_TRUE(file.open(QFile::ReadOnly));
         TutorialData data;
         data.ParseCSV(QString::fromUtf8(file.readAll()));
-        EXPECT_FALSE(data.steps.isEmpty()) << id;
+        EXPECT_FALSE(data.steps.isEmpty()) << id.toStdString();
         for (const TutorialStep& step : std::as_const(data.steps)) {
-            EXPECT_FALSE(step.dialogText.isEmpty()) << id;
+            EXPECT_FALSE(step.dialogText.isEmpty()) << id.toStdString();
             EXPECT_TRUE(step.characterName.isEmpty() ||
                         step.characterName == config.characters.first().characterID)
-                << id;
+                << id.toStdString();
             // What is not lit lies under the dark
-            EXPECT_TRUE(step.clickObjectName.isEmpty() || !step.highlightObjectName.isEmpty()) << id;
+            EXPECT_TRUE(step.clickObjectName.isEmpty() || !step.highlightObjectName.isEmpty()) << id.toStdString();
         }
     }
     ids.sort();

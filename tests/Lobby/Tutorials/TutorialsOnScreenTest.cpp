@@ -80,6 +80,9 @@ TEST_F(TutorialsOnScreenTest, Lottery) {
     forget("LotteryBanner");
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
     play("LotteryBanner");
+    // The tap has opened the panel, whose own tutorial waits for another visit
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(user().click("lotteryDetails"));
     play("LotteryPanel");
 }
 
