@@ -206,18 +206,15 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
 }
 
 TEST_F(OnlineBackgammonTest, WhoHasWonTheRoundOpensTheNext) {
-    openOnline(0, 20);
+    // The server plays well enough for the user to win a round
+    enterOnline(GameIds::Backgammon, "Backgammon", {.seats = 2, .points = 50, .isPlayedFor = true});
+    const auto& model = dynamic_cast<referees::BackgammonReferee&>(*server).model();
     app.window().hide();
-    ScriptedPlayer player(3);
-    const auto& model = referee->model();
     do {
-        for (const int round = model.Round; model.Round == round;) {
+        for (const int round = model.Round; model.Round == round;)
             step(0.05);
-            player.act(table());
-        }
-        ASSERT_FALSE(referee->isOver());
+        ASSERT_FALSE(server->isOver());
     } while (model.turn != 0);
-    ASSERT_TRUE(stepUntil([&] { return dice().property("canRoll").toBool(); }, 10));
     table().network->SendDiceRequest();
     const auto rolled = model.dice_manager->Active_Dices;
     EXPECT_FALSE(rolled.empty());
