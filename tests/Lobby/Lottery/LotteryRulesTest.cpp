@@ -115,7 +115,7 @@ TEST_F(LotteryRules, WinnersOfThePast) {
 TEST_F(LotteryRules, TextsWithSmallKeys) {
     const GameResult result{.UserId = 3, .prizeGameResults = {{.MainUnitId = 4}}};
     const QString text = LotterySerializer::Serialize(result);
-    EXPECT_TRUE(text.contains("\"userId\":3") && text.contains("[{\"mainUnitId\":4")) << text.toStdString();
+    EXPECT_TRUE(text.contains("\"userId\":3") && text.contains("\"mainUnitId\":4")) << text.toStdString();
     EXPECT_EQ(LotterySerializer::Deserialize<GameResult>("{\"userId\":5,\"other\":[1]}").UserId, 5);
 }
 

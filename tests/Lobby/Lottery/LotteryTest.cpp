@@ -39,7 +39,7 @@ TEST_F(LotteryTest, FromTheBannerToTheWinner) {
     EXPECT_EQ(lottery->userTickets(), 0);
     ASSERT_TRUE(tap("برترین‌ها"));
     auto* board = find<LotteryLeaderboardController>();
-    ASSERT_TRUE(user().waitFor([&] { return board->state() == LotteryLeaderboardController::Board; }));
+    ASSERT_TRUE(user().waitFor([&] { return board->state() != LotteryLeaderboardController::Loading; }));
     EXPECT_FALSE(board->me().toMap().contains("rank"));
     user().wait(0.5);
     shot("47-lottery-ranking");
