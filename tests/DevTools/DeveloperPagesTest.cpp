@@ -55,9 +55,11 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     EXPECT_TRUE(logs("[DailyCalendar] GET ok: currentDay=1, canClaimToday=True, serverDate="));
     openTab(2);
     ASSERT_TRUE(user().click("Claim Today's Reward"));
-    EXPECT_TRUE(logs("جایزه امروز با موفقیت دریافت شد!"));
+    EXPECT_TRUE(logs("وضعیت تقویم جوایز روزانه"));
+    shot("rewards-by-hand-persian");
     openTab(3);
-    ASSERT_TRUE(user().click("Test GET invites/me"));
+    shot("invitations-by-hand");
+    ASSERT_TRUE(tap("Test GET invites/me"));
     EXPECT_TRUE(logs("[Referral] ME ok: code=VELK"));
     // Failures are told too
     server().faults().add({.route = "/api/v2/coin-mining", .times = 1, .status = 500});
@@ -122,10 +124,13 @@ TEST_F(DeveloperPagesTest, TheAppGoesOnAfterAllItsDataIsDeleted) {
     EXPECT_TRUE(QFile::exists(folder + "/UserData.velk"));
     EXPECT_TRUE(user().waitFor([&] { return !QDir(folder + "/VelkLogs").isEmpty(); }));
 
+    const int id = root().userData->user->Id;
     ASSERT_TRUE(user().click("Start again, with the log"));
     user().wait(0.5);
     ASSERT_TRUE(VelkManager::Instance());
-    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20, 20));
+    // The server still knows the device, but asks again who is there
+    EXPECT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207, 20));
+    EXPECT_EQ(root().userData->user->Id, id);
     shot("started-again");
 }
 

@@ -1,6 +1,8 @@
 #include "DevTools/MessageHub/TestServer.h"
 #include "Host/WindowFixture.h"
 
+#include <QTest>
+
 namespace {
 
 //! Remembers what it was given.
@@ -21,6 +23,11 @@ TEST_F(WindowTest, TheHubSendsTenAFrameAndClientsHandleOne) {
         made->setObjectName(name);
         return made;
     };
+    const auto spaceForOneFrame = [&] {
+        QTest::keyPress(&window, Qt::Key_Space);
+        loop.step(0.02);
+        QTest::keyRelease(&window, Qt::Key_Space);
+    };
     auto* late = object("late")->add<Listener>(); // there is no hub yet
     auto* hub = object("hub")->add<TestServer>();
     auto* client = object("client")->add<Listener>();
@@ -29,9 +36,7 @@ TEST_F(WindowTest, TheHubSendsTenAFrameAndClientsHandleOne) {
     EXPECT_EQ(TestServer::Instance(), hub);
     EXPECT_FALSE(root->child("second hub"));
 
-    user.holdKey(Qt::Key_Space, true);
-    loop.step(0.02);
-    user.holdKey(Qt::Key_Space, false);
+    spaceForOneFrame();
     for (int frame = 0; frame < 15; ++frame)
         loop.step(0.02);
     EXPECT_EQ(client->handled.size(), 10);
@@ -40,12 +45,11 @@ TEST_F(WindowTest, TheHubSendsTenAFrameAndClientsHandleOne) {
     // Too many: the newest stay. Who is hidden forgets them
     client->handled.clear();
     client->bufferCapacity = 3;
-    user.holdKey(Qt::Key_Space, true);
-    loop.step(0.02);
-    user.holdKey(Qt::Key_Space, false);
+    spaceForOneFrame();
     for (int frame = 0; frame < 5; ++frame)
         loop.step(0.02);
-    EXPECT_LE(client->handled.size(), 4);
+    EXPECT_EQ(client->handled.size(), 3);
+    spaceForOneFrame();
     client->setEnabled(false);
     client->setEnabled(true);
     const qsizetype before = client->handled.size();

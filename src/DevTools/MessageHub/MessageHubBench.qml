@@ -33,6 +33,7 @@ SceneObject {
         Label {
             width: parent.width
             text: "The space bar sends for as long as it is held."
+            horizontalAlignment: Text.AlignLeft
             color: Theme.ivory
         }
         Repeater {

@@ -5,6 +5,7 @@
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkInGameConsole.h"
 #include "Logging/VelkLog.h"
+#include "Logging/VelkLogSystem.h"
 
 #include <QFile>
 
@@ -25,11 +26,24 @@ void DataConfigEditUi::ClearAllDataButtonClick() {
     if (error) VelkLog::Error("[DataConfigEditUi] " + QString::fromStdString(error.message()));
 }
 
+//! What usually outlives its scene goes too: a second app root would not start beside the first.
+static void forgetAppWide(host::Scenes& scenes) {
+    for (int i = 0; i < scenes.count(); ++i)
+        scenes.rootAt(i)->visit([](const host::SceneObject* object) {
+            const_cast<host::SceneObject*>(object)->survivesSceneLoads = false;
+        });
+    const auto kept = scenes.persistentRoot()->childObjects();
+    for (host::SceneObject* object : kept)
+        if (!object->component<VelkLogSystem>()) object->remove();
+}
+
 void VelkConfigPanel::VelkStartButtonClick() {
     // Not within the click: this panel goes with its scene
     host::MainThread::post([] {
         auto* scenes = host::Scenes::instance();
-        if (!scenes || !scenes->load(scenes->names().first(), host::LoadMode::Single)) return;
+        if (!scenes) return;
+        forgetAppWide(*scenes);
+        if (!scenes->load(scenes->names().first(), host::LoadMode::Single)) return;
         if (auto* console = scenes->find<VelkInGameConsole>(true)) console->setOpen(true);
     });
 }
