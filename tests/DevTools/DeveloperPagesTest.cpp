@@ -52,7 +52,7 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     shot("rewards-by-hand");
     openTab(1);
     ASSERT_TRUE(user().click("Test GET DailyCalendar"));
-    EXPECT_TRUE(logs("[DailyCalendar] GET ok: currentDay=1, canClaimToday=True, serverDate="));
+    EXPECT_TRUE(logs("day[13] day=14, mainUnitId="));
     openTab(2);
     ASSERT_TRUE(user().click("Claim Today's Reward"));
     EXPECT_TRUE(logs("وضعیت تقویم جوایز روزانه"));
