@@ -2,6 +2,7 @@
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Host/Files/AppFolders.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Logging/VelkInGameConsole.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Storage/FileManagerController.h"
 
@@ -128,6 +129,7 @@ TEST_F(DeveloperPagesTest, TheAppGoesOnAfterAllItsDataIsDeleted) {
     ASSERT_TRUE(user().click("Start again, with the log"));
     user().wait(0.5);
     ASSERT_TRUE(VelkManager::Instance());
+    EXPECT_TRUE(host::Scenes::instance()->find<VelkInGameConsole>(true)->isOpen());
     // The server still knows the device, but asks again who is there
     EXPECT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207, 20));
     EXPECT_EQ(root().userData->user->Id, id);

@@ -44,6 +44,6 @@ void VelkConfigPanel::VelkStartButtonClick() {
         if (!scenes) return;
         forgetAppWide(*scenes);
         if (!scenes->load(scenes->names().first(), host::LoadMode::Single)) return;
-        if (auto* console = scenes->find<VelkInGameConsole>(true)) console->setOpen(true);
+        if (auto* console = scenes->find<VelkInGameConsole>(true)) console->showOnStartup = true;
     });
 }
