@@ -15,8 +15,18 @@ void RecordingGameAnalytics::Initialize() {
         VelkLog::Info("[Analytics] Local recorder: game-analytics events stay on this device");
 }
 
-void RecordingGameAnalytics::NewDesignEvent(const QString& name) {
+static void keep(QStringList& list, const QString& entry) {
     constexpr int kept = 1000;
-    if (events.size() >= kept) events.removeFirst();
-    events.append(name);
+    if (list.size() >= kept) list.removeFirst();
+    list.append(entry);
+}
+
+void RecordingGameAnalytics::NewDesignEvent(const QString& name, const QVariantMap& fields) {
+    keep(events, name);
+    lastFields = fields;
+}
+
+void RecordingGameAnalytics::NewBusinessEvent(const QString& currency, int amount, const QString& itemType,
+                                              const QString& itemId, const QString& cartType) {
+    keep(purchases, QStringList{currency, QString::number(amount), itemType, itemId, cartType}.join(' '));
 }

@@ -2,6 +2,7 @@
 
 #include <QString>
 #include <QStringList>
+#include <QVariantMap>
 
 #include <memory>
 
@@ -12,7 +13,11 @@ public:
     virtual void SetCustomUserId(const QString& userId) = 0;
     //! May be called again.
     virtual void Initialize() = 0;
-    virtual void NewDesignEvent(const QString& name) = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) = 0;
+    //! `amount` in hundredths.
+    virtual void NewBusinessEvent(const QString& currency, int amount, const QString& itemType,
+                                  const QString& itemId, const QString& cartType) = 0;
 
     //! The one in use: at first a local recorder that says in the log that it sends nothing.
     static GameAnalyticsSdk& current();
@@ -24,9 +29,14 @@ class RecordingGameAnalytics : public GameAnalyticsSdk {
 public:
     void SetCustomUserId(const QString& userId) override { customUserId = userId; }
     void Initialize() override;
-    void NewDesignEvent(const QString& name) override;
+    bool IsInitialized() const override { return initialized > 0; }
+    void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) override;
+    void NewBusinessEvent(const QString& currency, int amount, const QString& itemType, const QString& itemId,
+                          const QString& cartType) override;
 
     QString customUserId;
     int initialized = 0;
     QStringList events; //!< the newest thousand
+    QVariantMap lastFields;
+    QStringList purchases; //!< "IRR 100 purchase gems Velk", likewise
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QString>
+#include "Domain/Attribution/AttributionEnums.h"
 
-enum class ConsentState : int { Unknown = 0, Granted = 1, Denied = 2 };
+#include <optional>
 
 //! What the user's data may be used for.
 struct ConsentSettings {
@@ -11,6 +11,17 @@ struct ConsentSettings {
     ConsentState advertising = ConsentState::Unknown;
     ConsentState personalization = ConsentState::Unknown;
 
+    static ConsentSettings all(ConsentState state) { return {state, state, state, state}; }
+
+    //! `Unknown` for a purpose that there isn't.
+    ConsentState Get(ConsentPurpose purpose) const;
+    void Set(ConsentPurpose purpose, ConsentState state);
+    bool IsGranted(ConsentPurpose purpose) const { return Get(purpose) == ConsentState::Granted; }
+    bool IsDenied(ConsentPurpose purpose) const { return Get(purpose) == ConsentState::Denied; }
+    bool IsUnknown(ConsentPurpose purpose) const { return Get(purpose) == ConsentState::Unknown; }
+    //! "analytics=Granted,attribution=Denied,..."
+    QString ToString() const;
+
     bool operator==(const ConsentSettings&) const = default;
 };
 
@@ -18,9 +29,15 @@ struct ConsentSettings {
 struct VelkAttributionConsentGate {
     static constexpr QLatin1StringView DecisionKey{"velk.attribution.consent.v1"};
 
+    //! What counts while no decision is stored: analytics and attribution are granted.
+    static ConsentSettings LegacyParityConsent();
+    static ConsentSettings AllGranted() { return ConsentSettings::all(ConsentState::Granted); }
+    static ConsentSettings AllDenied() { return ConsentSettings::all(ConsentState::Denied); }
+    static ConsentSettings Unknown() { return {}; }
+
     static void SetDecision(bool granted);
     static void ClearDecision();
     static bool HasStoredDecision();
-    //! The stored decision. Without one, analytics and attribution count as granted.
-    static ConsentSettings Resolve();
+    //! The given settings, else what the stored decision means.
+    static ConsentSettings Resolve(const std::optional<ConsentSettings>& explicitConsent = {});
 };

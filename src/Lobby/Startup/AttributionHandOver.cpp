@@ -3,7 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Attribution/VelkTracker.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Startup/ExceptionName.h"
+#include "Logging/ExceptionName.h"
 #include "Logging/VelkLog.h"
 
 static std::shared_ptr<UserData> userData() {
@@ -48,7 +48,7 @@ QCoro::Task<> AttributionHandOver::SyncAttributionCoreAsync(int userId) {
         co_await VelkTracker::SetConsent(consent);
         co_await VelkTracker::FlushAsync();
         VelkLog::Info(QString("Attribution hub: state=%1 providers=%2")
-                          .arg(VelkTracker::State(), VelkTracker::DescribeProviders()));
+                          .arg(nameOf(VelkTracker::GetStatus().State), VelkTracker::DescribeProviders()));
     } catch (const std::exception& error) {
         attributionSyncedUserId = 0;
         VelkLog::Warning("Attribution sync failed (" + exceptionName(error) + ")");

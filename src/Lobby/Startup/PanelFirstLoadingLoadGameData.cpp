@@ -6,7 +6,7 @@
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Lobby/Startup/AttributionHandOver.h"
-#include "Lobby/Startup/ExceptionName.h"
+#include "Logging/ExceptionName.h"
 #include "Lobby/Startup/FetchWithRetry.h"
 #include "Lobby/Startup/LoginBackOff.h"
 #include "Lobby/Startup/StartUpCatalogues.h"

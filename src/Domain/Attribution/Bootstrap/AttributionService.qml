@@ -1,0 +1,8 @@
+import Velk.Attribution
+import Velk.Host
+
+SceneObject {
+    objectName: "Attribution"
+
+    VelkAttributionAutoInstall {}
+}
