@@ -64,7 +64,8 @@ TEST_F(AdaptersTest, PurchasesReachGameAnalyticsInHundredths) {
         analytics->purchases.clear();
         const auto result = time.await(provider.TrackPurchaseAsync(event("p", row.amount), {}));
         EXPECT_EQ(result.IsAccepted(), row.sent != nullptr) << row.amount;
-        if (row.sent) EXPECT_EQ(analytics->purchases.value(0), QString("IRR %1 purchase gems Velk").arg(row.sent));
+        const QStringList sent = row.sent ? QStringList(QString("IRR %1 purchase gems Velk").arg(row.sent)) : QStringList();
+        EXPECT_EQ(analytics->purchases, sent);
     }
 }
 
