@@ -8,6 +8,10 @@
 #include <QSet>
 #include <QTemporaryDir>
 
+#include <atomic>
+#include <thread>
+#include <vector>
+
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -15,7 +19,8 @@
 
 namespace {
 
-constexpr int EventCount = 1000, Kills = 100;
+//! Several devices side by side, since most of the time goes into starting processes.
+constexpr int Devices = 5, KillsEach = 20;
 
 void note(const QString& file, const QString& line) {
     const QByteArray text = line.toUtf8() + '\n';
@@ -92,8 +97,7 @@ TEST(AttributionCrash, DISABLED_Victim) {
     const auto store = std::make_shared<FileAttributionEventStore>(folder + "/outbox.json", AttributionOutboxLimits());
     const auto hub = std::make_shared<VelkAttributionManager>(config, providers, store, nullptr, logger);
     time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
-    note(folder + "/started", QString::number(QCoreApplication::applicationPid()));
-    for (int i = 0; i < (isLast ? 10 : EventCount / Kills); ++i) {
+    for (int i = 0; !isLast || i < 10; ++i) {
         host::detach(hub->TrackEvent("event"));
         if (i % 3 == 2) {
             ConsentSettings consent = VelkAttributionConsentGate::AllGranted();
@@ -106,43 +110,58 @@ TEST(AttributionCrash, DISABLED_Victim) {
         }
     }
     const auto isDone = [&] { return time.await(store->CountPendingAsync()) == 0; };
-    while (!isLast || !isDone())
+    while (!isDone())
         time.pass(std::chrono::seconds(1));
     time.await(hub->ShutdownAsync());
 }
 
-TEST(AttributionCrash, EverySavedEventArrivesThoughTheProcessIsKilledAHundredTimes) {
+static void start(QProcess& process, const QString& folder, bool isLast) {
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("VELK_TEST_FOLDER", folder);
+    if (isLast) environment.insert("VELK_TEST_LAST", "1");
+    process.setProcessEnvironment(environment);
+    process.setStandardOutputFile(QProcess::nullDevice());
+    process.setStandardErrorFile(QProcess::nullDevice());
+    process.start(QCoreApplication::applicationFilePath(),
+                  {"--gtest_filter=AttributionCrash.DISABLED_Victim", "--gtest_also_run_disabled_tests"});
+}
+
+//! Adds the number of deliveries that were saved.
+static void killOften(std::atomic<int>& total) {
     const QTemporaryDir folder;
-    const auto run = [&](QProcess& process, bool isLast) {
-        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-        environment.insert("VELK_TEST_FOLDER", folder.path());
-        if (isLast) environment.insert("VELK_TEST_LAST", "1");
-        process.setProcessEnvironment(environment);
-        process.setStandardOutputFile(QProcess::nullDevice());
-        process.setStandardErrorFile(QProcess::nullDevice());
-        process.start(QCoreApplication::applicationFilePath(),
-                      {"--gtest_filter=AttributionCrash.DISABLED_Victim", "--gtest_also_run_disabled_tests"});
-    };
-    for (int i = 0; i < Kills; ++i) {
+    const QString saved = folder.filePath("saved");
+    for (int i = 0; i < KillsEach; ++i) {
         QProcess process;
-        run(process, false);
-        while (notes(folder.filePath("started")).size() <= i && process.state() != QProcess::NotRunning)
-            process.waitForFinished(1);
-        process.waitForFinished(QRandomGenerator::global()->bounded(1, 150));
+        start(process, folder.path(), false);
+        // Ten events on average, two deliveries each, and then any moment
+        const int enough = int(notes(saved).size()) + QRandomGenerator::global()->bounded(1, 40);
+        while (notes(saved).size() < enough && process.state() != QProcess::NotRunning)
+            process.waitForFinished(2);
+        process.waitForFinished(QRandomGenerator::global()->bounded(1, 20));
         ASSERT_EQ(process.state(), QProcess::Running) << "it ended by itself";
         process.kill();
         process.waitForFinished();
         QFile outbox(folder.filePath("outbox.json"));
-        if (!outbox.open(QFile::ReadOnly)) continue; // killed before the first event
+        ASSERT_TRUE(outbox.open(QFile::ReadOnly));
         ASSERT_TRUE(QJsonDocument::fromJson(outbox.readAll()).isObject());
     }
     QProcess last;
-    run(last, true);
+    start(last, folder.path(), true);
     ASSERT_TRUE(last.waitForFinished(120'000));
     ASSERT_EQ(last.exitCode(), 0);
 
-    const QSet<QString> saved = notes(folder.filePath("saved")), delivered = notes(folder.filePath("delivered"));
-    EXPECT_GT(saved.size(), EventCount / 2) << "they were killed too early to show anything";
-    EXPECT_TRUE((saved - delivered).isEmpty()) << (saved - delivered).size() << " never arrived";
+    const QSet<QString> lost = notes(saved) - notes(folder.filePath("delivered"));
+    EXPECT_TRUE(lost.isEmpty()) << lost.size() << " never arrived";
     EXPECT_TRUE(notes(folder.filePath("refused")).isEmpty());
+    total += int(notes(saved).size());
+}
+
+TEST(AttributionCrash, EverySavedEventArrivesThoughTheProcessIsKilledAHundredTimes) {
+    std::atomic<int> total = 0;
+    std::vector<std::thread> devices;
+    for (int i = 0; i < Devices; ++i)
+        devices.emplace_back([&] { killOften(total); });
+    for (std::thread& device : devices)
+        device.join();
+    EXPECT_GT(total, 1500) << "of about 1,000 events, for two services each";
 }
