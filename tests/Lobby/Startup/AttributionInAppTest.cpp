@@ -31,6 +31,19 @@ TEST_F(AttributionInAppTest, IsReadyAfterTheLoginAndLetsTheAppEnd) {
     ASSERT_TRUE(user().waitFor([&] { return !lines.isEmpty(); }, 10));
     EXPECT_TRUE(lines[0].contains("state=Ready providers=adtrace=Ready | gameanalytics=Ready")) << lines[0].toStdString();
 
+    // The developers' page
+    user().key(Qt::Key_F2);
+    ASSERT_TRUE(user().waitFor("Attribution"));
+    ASSERT_TRUE(user().click("Attribution"));
+    ASSERT_TRUE(sees("adtrace: Ready, 0 queued"));
+    ASSERT_TRUE(user().click("track"));
+    EXPECT_TRUE(user().waitFor([&] { return user().findText("test_event -> adtrace, gameanalytics"); }));
+    ASSERT_TRUE(user().click("consent Attribution"));
+    EXPECT_TRUE(sees("adtrace: Disabled, 0 queued"));
+    ASSERT_TRUE(user().click("route"));
+    EXPECT_TRUE(sees("gameanalytics | excluded: adtrace:ConsentNotGranted"));
+    shot("attribution");
+
     // The same with a service that doesn't answer
     const auto stalled = std::make_shared<StalledProvider>();
     const auto config = AttributionConfig::CreateRuntimeDefault();
