@@ -9,6 +9,7 @@
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "UI/Panels/UiManager.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QTemporaryDir>
@@ -74,6 +75,10 @@ int main(int argc, char** argv) {
     // Which device it is, when that matters
     if (argc > 1)
         host::Preferences::instance().setText(DeviceIdentity::PrefsKey, QString::fromLocal8Bit(argv[1]));
+    // Nor are the guided tutorials for those who come to talk
+    const auto tutorials = QDir(":/assets/tutorials").entryInfoList({"*.csv"});
+    for (const QFileInfo& tutorial : tutorials)
+        host::Preferences::instance().setInt("Tutorial_" + tutorial.baseName() + "_Completed", 1);
     Application app;
     if (!app.start()) return 1;
     InputDriver user(app.window());

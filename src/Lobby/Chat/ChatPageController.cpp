@@ -168,11 +168,15 @@ QCoro::Task<> ChatPageController::LoadMessages() {
     if (!answer.IsSuccess() && HandleConversationError(answer, requested)) co_return;
     const QList<Change> meanwhile = std::exchange(m_whileLoading, {});
     if (!answer.IsSuccess() || !answer.Value()) co_return; // what is known stays
+    const MessageDto* selected = selectedMessage();
+    const qint64 selectedId = selected ? selected->Id : 0;
     messagesList = answer.Value()->Messages;
     for (const Change& change : meanwhile)
         change(messagesList);
     lookForUnanswered();
-    HideActionPanel();
+    // What the user is about to answer stays chosen
+    selected = selectedMessage();
+    if (!selected || selected->Id != selectedId) HideActionPanel();
     redraw();
     if (messagesList.isEmpty() || !isUserAtBottom) co_return;
     showNewest(0);

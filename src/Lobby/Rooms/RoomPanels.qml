@@ -40,11 +40,11 @@ SceneObject {
         panel: PanelEnterRunningGame { typePanel: PanelType.PanelEnterRunningGame111 }
     }
     LobbyPanel {
-        view: Qt.resolvedUrl("Tutorial/Tutorial")
-        panel: TutorialPanel { typePanel: PanelType.PanelTutorial80 }
-    }
-    LobbyPanel {
         view: Qt.resolvedUrl("Tutorial/Help")
         panel: HelpPanel { typePanel: PanelType.Help }
+    }
+    LobbyPanel {
+        view: Qt.resolvedUrl("Tutorial/Tutorial")
+        panel: TutorialPanel { typePanel: PanelType.PanelTutorial80 }
     }
 }

@@ -27,6 +27,17 @@ IvoryCard {
     elevation: 3
     patterned: true
 
+    Loader {
+        active: dialog.art
+        z: -1 // the card covers its lower half
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: (dialog.isScene ? -66 : 8) - height / 2
+        sourceComponent: Picture {
+            width: dialog.isScene ? 1000 : 360
+            height: width
+            source: dialog.isScene ? "parts/glow-turquoise" : "parts/glow-saffron"
+        }
+    }
     // What lies below must not be touched through the dialog
     MouseArea { anchors.fill: parent }
     Loader {
@@ -37,13 +48,6 @@ IvoryCard {
             width: dialog.isScene ? 600 : 240
             height: dialog.isScene ? 527 : 240
             source: dialog.art
-            Picture {
-                z: -1
-                anchors.centerIn: parent
-                width: dialog.isScene ? 1000 : 360
-                height: width
-                source: dialog.isScene ? "parts/glow-turquoise" : "parts/glow-saffron"
-            }
         }
     }
     Column {

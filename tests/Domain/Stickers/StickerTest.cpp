@@ -192,15 +192,15 @@ TEST_F(StickerTest, ANewFavouriteNeverCostsTheOthers) {
 TEST_F(StickerTest, ManyFavouritesStayWithinReach) {
     enter();
     openSheet();
-    host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 107, 108}));
+    host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 201, 202}));
     ASSERT_TRUE(user().waitFor("allFavourites"));
     user().wait(0.5);
-    EXPECT_FALSE(user().find("sticker108"));
+    EXPECT_FALSE(user().find("sticker202"));
     shot("stickers-quick");
     ASSERT_TRUE(user().click("allFavourites"));
     user().wait(0.5);
     shot("stickers-all");
-    EXPECT_TRUE(user().find("sticker108"));
+    EXPECT_TRUE(user().find("sticker202"));
     // The sheet belongs to the conversation
     page().CloseConversation();
     EXPECT_FALSE(sheet().property("open").toBool());

@@ -178,6 +178,11 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     ASSERT_TRUE(tap("بله، مسدود کن"));
     ASSERT_TRUE(user().waitFor([&] { return card->property("relation") == 4; }));
     EXPECT_FALSE(areFriends());
+    ASSERT_TRUE(user().waitFor([&] {
+        return card->property("acting") == 0 && !PopupManager::Instance()->HasActiveDialog() &&
+               !PopupManager::Instance()->IsLoadingActive();
+    }));
+    user().wait(0.3);
     ASSERT_TRUE(user().click("closeCard"));
     EXPECT_FALSE(card->property("open").toBool()) << "the long text about him has pushed it away";
 

@@ -156,7 +156,7 @@ TEST_F(MenuTest, ShareCopiesTheInvitation) {
     appDevice() = kept;
 }
 
-TEST_F(MenuTest, ComingPagesLeadBack) {
+TEST_F(MenuTest, PagesBehindTheMenuLeadBack) {
     ASSERT_TRUE(tap("بازش کن"));
     ASSERT_TRUE(user().waitFor([&] { return menu->isDailyRewardOpen(); }));
     user().wait(0.3);
@@ -165,8 +165,9 @@ TEST_F(MenuTest, ComingPagesLeadBack) {
     EXPECT_TRUE(user().waitFor([&] { return !menu->isDailyRewardOpen(); }));
 
     menu->MenuItemContactButtonClick();
-    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
-    EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
+    EXPECT_TRUE(waitFor(PanelType::PanelContact22));
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
 TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
