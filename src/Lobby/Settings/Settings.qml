@@ -52,6 +52,8 @@ Item {
                 anchors { fill: parent; leftMargin: 16; rightMargin: 16; bottomMargin: 10 }
                 text: way.text
                 size: 42
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: Theme.smallestSize
                 horizontalAlignment: Text.AlignHCenter
             }
         }

@@ -191,7 +191,13 @@ TEST_F(StickerTest, ANewFavouriteNeverCostsTheOthers) {
 
 TEST_F(StickerTest, ManyFavouritesStayWithinReach) {
     enter();
+    pay(platform::Unit::Coin, 10000);
     openSheet();
+    ASSERT_TRUE(user().waitFor([&] { return sheet().HasLoaded(); }));
+    host::detach(sheet().PurchasePackAsync(2));
+    ASSERT_TRUE(user().waitFor([&] { return sheet().FindPack(2)->owned && !sheet().IsBusy(); }));
+    sheet().ClosePanel();
+    openSheet(); // at the history
     host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 201, 202}));
     ASSERT_TRUE(user().waitFor("allFavourites"));
     user().wait(0.5);

@@ -25,6 +25,8 @@ QVariantList HelpPanel::games() const {
     return list;
 }
 
+void HelpPanel::BackButtonClick() { neighbours::show(PanelType::Panel_Setting); }
+
 void HelpPanel::ShowTutorial(int index) {
     if (index < 0 || index >= m_games.size()) return;
     VelkManager::Instance()->gamesManager->ActiveGame = m_games[index];

@@ -16,6 +16,8 @@ public:
     using PanelBase::PanelBase;
 
     Q_INVOKABLE void ShowTutorial(int index);
+    //! To the settings, which lead here.
+    void BackButtonClick() override;
     bool AllowHardwareBack() const override { return true; }
     QVariantList games() const;
 
