@@ -92,9 +92,13 @@ void CardHand::Lay() {
 }
 
 void CardHand::Settle() {
-    for (GameCard* card : m_cards)
-        if (card != m_dragged && card->object()->activeSelf() && !card->IsFlying())
-            card->PlaceAt(PoseOf(card));
+    // Not before the whole page has its new shape
+    const auto settle = [this] {
+        for (GameCard* card : m_cards)
+            if (card != m_dragged && card->object()->activeSelf() && !card->IsFlying())
+                card->PlaceAt(PoseOf(card));
+    };
+    QMetaObject::invokeMethod(this, settle, Qt::QueuedConnection);
 }
 
 //! With all cards alike there is nothing to set apart.

@@ -56,9 +56,9 @@ public:
     std::shared_ptr<User> user() const { return present ? present->user : nullptr; }
     QString name() const { return user() ? user()->Name : QString(); }
     bool isAlive() const { return state == Types::PlayerHealthState::Alive; }
-    //! Not before the first snapshot, which brings the living to life.
     //! To the one who sits here.
     void TellShot();
+    //! Not before the first snapshot, which brings the living to life.
     bool isDead() const { return m_isDrawn && !isAlive(); }
     //! None until the role is known.
     MafiaRolesData::GameTeams team() const;
