@@ -161,7 +161,7 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
         host::FrameLoop::instance()->clock().setTimeScale(1);
         for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
             window().resize(shape);
-            user().wait(0.4);
+            user().wait(0.8);
             const QString name =
                 QStringLiteral("table-%1-%2-%3").arg(QLatin1String(game)).arg(seats).arg(shape.width());
             shot(name);

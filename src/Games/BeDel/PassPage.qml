@@ -56,6 +56,8 @@ Item {
         y: 840
         width: 760
         text: "سه برگ به " + page.receiverName + " بده"
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.bodySize
         color: Theme.ivory
         horizontalAlignment: Text.AlignHCenter
     }

@@ -43,7 +43,7 @@ Surface {
         text: face.userName
         size: Theme.captionSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: Theme.smallestSize
+        minimumPixelSize: 20
         bold: true
         color: plate.active && plate.seat === 5 ? Theme.ink : Theme.ivory
         horizontalAlignment: Text.AlignHCenter

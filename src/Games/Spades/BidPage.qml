@@ -14,7 +14,7 @@ Item {
 
     Heading {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 500
+        y: 590
         text: "چند دست می‌بری؟"
         color: Theme.ivory
     }

@@ -191,15 +191,15 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
         seat(target).mafiaUIGetPlayerEffect->ClickProfile();
         pass(0.5);
         const int mark = effectOn(target);
-        ASSERT_GT(mark, 0);
+        ASSERT_NE(mark, MafiaUIGetPlayerEffect::Asleep);
 
         const auto room = table().room();
         app.scenes().unloadLast();
         held.clear();
         enter("Mafia", room);
         join();
-        ASSERT_TRUE(stepUntil([&] { return effectOn(target) == mark; }, 14));
-        pass(0.2);
+        pass(12); // loading, and the announcement of the night
+        ASSERT_EQ(effectOn(target), mark);
         const QString cancel = u"seat%1/cancelTarget"_s.arg(target);
         ASSERT_TRUE(user.click(cancel));
         pass(0.5);

@@ -80,9 +80,10 @@ TEST_F(RequestsTest, TheSpeakerAcceptsAChallenge) {
 
 TEST_F(RequestsTest, WhoIsPassedOverForAChallengeIsTold) {
     begin(Armored);
-    skipTo(1, GameState::DayTalking);
+    int day = 0;
     // Seats are drawn in their order: the one who is taken comes before or after the user's
     for (const auto& [speaker, taken] : {std::pair(Reporter, OtherCitizen), {Detective, Doctor}}) {
+        skipTo(++day, GameState::DayTalking);
         while (logic.GetCurrentTurn() != speaker)
             logic.EndPlayerTurn(quint8(logic.GetCurrentTurn()));
         tellPhase();

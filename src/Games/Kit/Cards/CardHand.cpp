@@ -92,13 +92,14 @@ void CardHand::Lay() {
 }
 
 void CardHand::Settle() {
-    // Not before the whole page has its new shape
-    const auto settle = [this] {
+    startRoutine([this]() -> host::Routine {
+        // Not before the whole page has its new shape, and all cards have arrived
+        do
+            co_await host::nextFrame();
+        while (std::ranges::any_of(m_cards, &GameCard::IsFlying));
         for (GameCard* card : m_cards)
-            if (card != m_dragged && card->object()->activeSelf() && !card->IsFlying())
-                card->PlaceAt(PoseOf(card));
-    };
-    QMetaObject::invokeMethod(this, settle, Qt::QueuedConnection);
+            if (card != m_dragged && card->object()->activeSelf()) card->PlaceAt(PoseOf(card));
+    });
 }
 
 //! With all cards alike there is nothing to set apart.

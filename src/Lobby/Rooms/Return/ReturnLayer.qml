@@ -7,10 +7,10 @@ SceneObject {
     objectName: "ReturnToMatch"
     anchors.fill: parent
 
-    ReturnToMatch { id: offer }
+    ReturnToMatch { id: match }
     Loader {
         anchors.fill: parent
-        active: offer.isOpen
-        sourceComponent: ReturnView { offer: offer }
+        active: match.isOpen
+        sourceComponent: ReturnView { offer: match }
     }
 }
