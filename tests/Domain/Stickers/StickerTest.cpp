@@ -197,8 +197,12 @@ TEST_F(StickerTest, ManyFavouritesStayWithinReach) {
     host::detach(sheet().PurchasePackAsync(2));
     ASSERT_TRUE(user().waitFor([&] { return sheet().FindPack(2)->owned && !sheet().IsBusy(); }));
     sheet().ClosePanel();
-    openSheet(); // at the history
-    host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 201, 202}));
+    user().wait(0.6); // it sinks
+    openSheet();      // at the history
+    ASSERT_TRUE(user().waitFor([&] { // one change at a time
+        host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 201, 202}));
+        return sheet().Favorites().size() == 8;
+    }));
     ASSERT_TRUE(user().waitFor("allFavourites"));
     user().wait(0.5);
     EXPECT_FALSE(user().find("sticker202"));
