@@ -2,7 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
-#include "Domain/EconomyShop/ShopCatalogFilter.h"
+#include "Domain/Market/ShopCatalogFilter.h"
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
 #include "Logging/VelkLog.h"
 

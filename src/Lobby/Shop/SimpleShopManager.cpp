@@ -67,13 +67,19 @@ host::Routine SimpleShopManager::loadShopItems() {
     ShowTab(0);
 }
 
+//! Cards go with the next events; until then they still need their rows.
 void SimpleShopManager::clear() {
-    qDeleteAll(std::exchange(m_specialOffers, {}));
+    const auto remove = [](const QList<ItemManager*>& rows) {
+        for (ItemManager* row : rows)
+            row->deleteLater();
+    };
+    const auto offers = std::exchange(m_specialOffers, {});
     emit specialOffersChanged();
+    remove(offers);
     for (CategoryPanel* category : std::as_const(categories)) {
         const auto rows = std::exchange(category->items, {});
         emit category->itemsChanged();
-        qDeleteAll(rows);
+        remove(rows);
     }
 }
 
