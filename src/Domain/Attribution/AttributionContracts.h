@@ -12,8 +12,8 @@
 #include <stdexcept>
 
 // An adapter of an outside service is one object: an IAttributionProvider and whichever others of these
-// contracts the service can serve. The hub calls it on the main thread. Tasks end early, with host::Cancelled,
-// when their token is cancelled.
+// contracts the service can serve. The hub calls it on the main thread. Tasks end early, with
+// host::Cancelled, when their token is cancelled.
 
 class IAttributionProvider {
 public:
@@ -67,7 +67,8 @@ class IAttributionDataProvider {
 public:
     virtual ~IAttributionDataProvider() = default;
     //! None while the service has none.
-    virtual QCoro::Task<std::optional<AttributionData>> GetAttributionAsync(host::CancellationToken token) = 0;
+    virtual QCoro::Task<std::optional<AttributionData>>
+    GetAttributionAsync(host::CancellationToken token) = 0;
 };
 
 //! An adapter that may have to wait before it can start.

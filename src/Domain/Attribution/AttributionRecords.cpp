@@ -62,13 +62,17 @@ std::optional<TrackingParameter> TrackingParameter::TryCreate(const QString& key
 
 TrackingValue TrackingParameter::ToObject() const {
     switch (kind) {
-    case TrackingValueKind::Boolean: return boolValue;
-    case TrackingValueKind::Int64: return longValue;
-    case TrackingValueKind::Double: return doubleValue;
+    case TrackingValueKind::Boolean:
+        return boolValue;
+    case TrackingValueKind::Int64:
+        return longValue;
+    case TrackingValueKind::Double:
+        return doubleValue;
     case TrackingValueKind::Decimal:
         if (const auto number = parsed(stringValue)) return *number;
         break;
-    default: break;
+    default:
+        break;
     }
     return stringValue;
 }
@@ -86,22 +90,28 @@ static QString roundTripText(double value) {
 
 QString TrackingParameter::ToInvariantString() const {
     switch (kind) {
-    case TrackingValueKind::Boolean: return boolValue ? QStringLiteral("true") : QStringLiteral("false");
-    case TrackingValueKind::Int64: return QString::number(longValue);
-    case TrackingValueKind::Double: return roundTripText(doubleValue);
-    default: return stringValue;
+    case TrackingValueKind::Boolean:
+        return boolValue ? QStringLiteral("true") : QStringLiteral("false");
+    case TrackingValueKind::Int64:
+        return QString::number(longValue);
+    case TrackingValueKind::Double:
+        return roundTripText(doubleValue);
+    default:
+        return stringValue;
     }
 }
 
 std::optional<double> TrackingParameter::TryGetDouble() const {
     switch (kind) {
-    case TrackingValueKind::Int64: return double(longValue);
+    case TrackingValueKind::Int64:
+        return double(longValue);
     case TrackingValueKind::Double:
         return std::isfinite(doubleValue) ? std::optional(doubleValue) : std::nullopt;
     case TrackingValueKind::Decimal:
         if (const auto number = parsed(stringValue)) return number->toDouble();
         return std::nullopt;
-    default: return std::nullopt;
+    default:
+        return std::nullopt;
     }
 }
 
@@ -165,9 +175,10 @@ bool AttributionRecord::IsTerminal() const {
 }
 
 bool AttributionRecord::IsFullyAccepted() const {
-    return !deliveries.isEmpty() && std::all_of(deliveries.begin(), deliveries.end(), [](const auto& delivery) {
-        return delivery.state == ProviderDeliveryState::AcceptedBySdk;
-    });
+    return !deliveries.isEmpty() &&
+           std::all_of(deliveries.begin(), deliveries.end(), [](const auto& delivery) {
+               return delivery.state == ProviderDeliveryState::AcceptedBySdk;
+           });
 }
 
 bool AttributionRecord::IsFailed() const {

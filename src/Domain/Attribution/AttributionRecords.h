@@ -55,15 +55,16 @@ struct TrackingParameter {
 //! Builds a list of parameters with distinct keys.
 class TrackingParameters {
 public:
-    //! Replaces the value of a key that is there. Throws std::invalid_argument for what cannot be a parameter.
+    //! Replaces the value of a key that is there. Throws std::invalid_argument for what cannot be a
+    //! parameter.
     TrackingParameters& Add(const QString& key, const TrackingValue& value);
     std::optional<TrackingParameter> TryGet(const QString& key) const;
     int Count() const { return int(m_list.size()); }
     const QList<TrackingParameter>& Snapshot() const { return m_list; }
     TrackingMap ToMap() const;
 
-    //! Parameters from a caller's map within these limits; longer texts are cut. When it returns false, `error`
-    //! says why.
+    //! Parameters from a caller's map within these limits; longer texts are cut. When it returns false,
+    //! `error` says why.
     static bool TryFrom(const TrackingMap& source, int maximumCount, TrackingParameters& parameters,
                         QString& error, int maximumValueLength = std::numeric_limits<int>::max());
 

@@ -113,9 +113,12 @@ RoutingDecision AttributionRouter::Resolve(const QString& eventName,
 bool AttributionRouter::Matches(const AttributionEventRoute& route, const QString& eventName) {
     if (route.eventPattern.isEmpty() || eventName.isEmpty()) return false;
     switch (route.matchType) {
-    case EventRouteMatchType::Exact: return route.eventPattern == eventName;
-    case EventRouteMatchType::Prefix: return eventName.startsWith(route.eventPattern);
-    case EventRouteMatchType::Wildcard: return WildcardMatch(route.eventPattern, eventName);
+    case EventRouteMatchType::Exact:
+        return route.eventPattern == eventName;
+    case EventRouteMatchType::Prefix:
+        return eventName.startsWith(route.eventPattern);
+    case EventRouteMatchType::Wildcard:
+        return WildcardMatch(route.eventPattern, eventName);
     }
     return false;
 }

@@ -6,10 +6,14 @@ static constexpr QLatin1StringView GrantedValue("granted"), DeniedValue("denied"
 
 static ConsentState ConsentSettings::*fieldOf(ConsentPurpose purpose) {
     switch (purpose) {
-    case ConsentPurpose::Analytics: return &ConsentSettings::analytics;
-    case ConsentPurpose::Attribution: return &ConsentSettings::attribution;
-    case ConsentPurpose::Advertising: return &ConsentSettings::advertising;
-    case ConsentPurpose::Personalization: return &ConsentSettings::personalization;
+    case ConsentPurpose::Analytics:
+        return &ConsentSettings::analytics;
+    case ConsentPurpose::Attribution:
+        return &ConsentSettings::attribution;
+    case ConsentPurpose::Advertising:
+        return &ConsentSettings::advertising;
+    case ConsentPurpose::Personalization:
+        return &ConsentSettings::personalization;
     }
     return nullptr;
 }

@@ -83,15 +83,16 @@ QCoro::Task<> FileAttributionEventStore::load(Token token) {
     loaded = true;
 }
 
-QCoro::Task<std::optional<FileAttributionEventStore::Envelope>>
-FileAttributionEventStore::read(QString path, Token token) {
+QCoro::Task<std::optional<FileAttributionEventStore::Envelope>> FileAttributionEventStore::read(QString path,
+                                                                                                Token token) {
     try {
         const int maximumBytes = limits.maximumBytes;
         std::function<std::optional<Envelope>()> work = [path, maximumBytes]() -> std::optional<Envelope> {
             QFile file(path);
             if (!file.exists()) return std::nullopt;
             if (!file.open(QIODevice::ReadOnly)) throw IOException(file.errorString().toStdString());
-            if (file.size() > maximumBytes + 3) throw IOException("Outbox exceeds size limit."); // 3: its mark
+            if (file.size() > maximumBytes + 3)
+                throw IOException("Outbox exceeds size limit."); // 3: its mark
             QByteArray text = file.readAll();
             if (text.startsWith("\xEF\xBB\xBF")) text.remove(0, 3);
             if (text.trimmed().isEmpty()) return std::nullopt;
@@ -148,13 +149,15 @@ void FileAttributionEventStore::remember(const QString& key, qint64 now) {
 
 template <class Predicate>
 int FileAttributionEventStore::removeRecords(Predicate isUnwanted) {
-    const auto removed = cached.records.removeIf([&](const Stored& stored) { return isUnwanted(stored.record); });
+    const auto removed =
+        cached.records.removeIf([&](const Stored& stored) { return isUnwanted(stored.record); });
     if (removed > 0) dirty = true;
     return int(removed);
 }
 
 int FileAttributionEventStore::dropExpired(qint64 now, bool keysToo, bool& changed) {
-    const int removed = removeRecords([now](const AttributionRecord& record) { return record.IsExpired(now); });
+    const int removed =
+        removeRecords([now](const AttributionRecord& record) { return record.IsExpired(now); });
     const auto forgotten = keysToo ? cached.idempotencyKeys.removeIf([now](const IdempotencyEntry& entry) {
         return entry.expiresAtUnixMilliseconds <= now;
     })
@@ -174,7 +177,8 @@ bool FileAttributionEventStore::evictOldestTerminal() {
     return true;
 }
 
-QCoro::Task<EventStoreSaveResult> FileAttributionEventStore::SaveAsync(AttributionRecord record, Token token) {
+QCoro::Task<EventStoreSaveResult> FileAttributionEventStore::SaveAsync(AttributionRecord record,
+                                                                       Token token) {
     const TrackingEvent& event = record.trackingEvent;
     if (isBlank(event.eventId)) co_return EventStoreSaveResult::CapacityExceeded;
     const auto held = co_await open(token);
@@ -190,7 +194,8 @@ QCoro::Task<EventStoreSaveResult> FileAttributionEventStore::SaveAsync(Attributi
     remember(event.idempotencyKey, now);
     const auto takeBack = [&] {
         // By its id: the write may have made room before it failed
-        cached.records.removeIf([&](const Stored& s) { return s.record.trackingEvent.eventId == event.eventId; });
+        cached.records.removeIf(
+            [&](const Stored& s) { return s.record.trackingEvent.eventId == event.eventId; });
         cached.idempotencyKeys = keysBefore;
     };
     try {

@@ -112,8 +112,14 @@ QCoro::Task<> VelkAttributionManager::persist(QString eventId, Delivery delivery
 QCoro::Task<std::optional<qint64>> VelkAttributionManager::dispatch(TrackingEvent event, Delivery delivery,
                                                                     Token token) {
     const Runtime runtime = find(delivery.providerName);
+    Delivery untouched = delivery;
     delivery.state = ProviderDeliveryState::Dispatching;
     co_await persist(event.eventId, delivery, token);
+    // The outbox may have been busy, and consent withdrawn meanwhile
+    if (judge(event, untouched) != Turn::CanGo) {
+        co_await persist(event.eventId, untouched, {});
+        co_return std::nullopt;
+    }
 
     ProviderDispatchResult result;
     const host::CancellationSource timeout = limited(token, config->dispatchTimeoutSeconds);
@@ -138,6 +144,8 @@ QCoro::Task<std::optional<qint64>> VelkAttributionManager::dispatch(TrackingEven
     } else {
         next = settle(*runtime, event, delivery, result);
     }
+    // What was refused while it was under way is not tried again
+    if (delivery.IsOpen() && judge(event, delivery) == Turn::Ended) next.reset();
     // Whatever the caller wants by now, the provider has got it
     co_await persist(event.eventId, delivery, {});
     co_return next;
@@ -168,7 +176,8 @@ std::optional<qint64> VelkAttributionManager::settle(RuntimeProvider& runtime, c
         delivery.state = ProviderDeliveryState::Unsupported;
         logger->Info(line + "Unsupported " + result.Message);
         return {};
-    default: break;
+    default:
+        break;
     }
     const QString attempts = QString::number(delivery.attemptCount);
     if (runtime.RetryPolicy.CanRetry(delivery.attemptCount)) {

@@ -17,7 +17,8 @@ QCoro::Task<> VelkAttributionManager::SetUserId(QString newUserId, Token token) 
             };
             co_await call(std::move(set), token);
         } catch (...) {
-            logger->Warning("Provider=" + runtime->name() + " Operation=SetUserId Error=" + currentErrorType());
+            logger->Warning("Provider=" + runtime->name() +
+                            " Operation=SetUserId Error=" + currentErrorType());
         }
     }
     if (!initialized) co_return;
@@ -87,7 +88,7 @@ QCoro::Task<> VelkAttributionManager::SetConsent(ConsentSettings next, Token tok
 }
 
 QCoro::Task<std::optional<AttributionData>> VelkAttributionManager::attributionOf(Runtime runtime,
-                                                                                 Token token) {
+                                                                                  Token token) {
     const auto knowing = runtime->as<IAttributionDataProvider>();
     if (!knowing || runtime->State != ProviderState::Ready) co_return std::nullopt;
     std::optional<AttributionData> data;
@@ -97,7 +98,8 @@ QCoro::Task<std::optional<AttributionData>> VelkAttributionManager::attributionO
         };
         data = co_await ask(std::move(get), token);
     } catch (...) {
-        logger->Warning("Provider=" + runtime->name() + " Operation=GetAttribution Error=" + currentErrorType());
+        logger->Warning("Provider=" + runtime->name() +
+                        " Operation=GetAttribution Error=" + currentErrorType());
     }
     if (data && data->providerName.isEmpty()) data->providerName = runtime->name();
     if (data && data->receivedAtUtc.isEmpty()) data->receivedAtUtc = AttributionTime::stamp();
@@ -106,7 +108,8 @@ QCoro::Task<std::optional<AttributionData>> VelkAttributionManager::attributionO
 
 QCoro::Task<std::optional<AttributionData>> VelkAttributionManager::GetPrimaryAttributionAsync(Token token) {
     const auto self = shared_from_this();
-    const Runtime primary = isBlank(config->primaryProviderName) ? nullptr : find(config->primaryProviderName);
+    const Runtime primary =
+        isBlank(config->primaryProviderName) ? nullptr : find(config->primaryProviderName);
     if (!primary) co_return std::nullopt;
     co_return co_await attributionOf(primary, token);
 }

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-static TrackingReceipt receipt(TrackingReceiptState state, const QString& message, const QString& eventId = {},
-                               const QStringList& targets = {}) {
+static TrackingReceipt receipt(TrackingReceiptState state, const QString& message,
+                               const QString& eventId = {}, const QStringList& targets = {}) {
     return {state, eventId, message, targets};
 }
 
@@ -28,14 +28,18 @@ static bool IsCurrencyCode(const QString& text) {
 
 static bool SupportsKind(IAttributionProvider* provider, TrackingEventKind kind) {
     switch (kind) {
-    case TrackingEventKind::Purchase: return dynamic_cast<IPurchaseTrackingProvider*>(provider);
-    case TrackingEventKind::AdRevenue: return dynamic_cast<IAdRevenueProvider*>(provider);
-    default: return dynamic_cast<ITrackingProvider*>(provider);
+    case TrackingEventKind::Purchase:
+        return dynamic_cast<IPurchaseTrackingProvider*>(provider);
+    case TrackingEventKind::AdRevenue:
+        return dynamic_cast<IAdRevenueProvider*>(provider);
+    default:
+        return dynamic_cast<ITrackingProvider*>(provider);
     }
 }
 
 QCoro::Task<TrackingReceipt> VelkAttributionManager::TrackEvent(QString eventName, TrackingMap source,
-                                                                QString idempotencyKey, ConsentPurpose purpose,
+                                                                QString idempotencyKey,
+                                                                ConsentPurpose purpose,
                                                                 TrackingPriority priority, Token token) {
     if (!isOpen()) co_return notInitialized();
     const QString name = eventName.trimmed();
@@ -176,20 +180,21 @@ QCoro::Task<TrackingReceipt> VelkAttributionManager::TrackCoreAsync(TrackingEven
     }
     if (result == EventStoreSaveResult::Duplicate)
         co_return receipt(TrackingReceiptState::Duplicate,
-                          "Event id or idempotency key already exists; it was not stored twice.", event.eventId,
-                          targets);
-    if (result != EventStoreSaveResult::Saved)
-        co_return receipt(TrackingReceiptState::StorageFailure, "The outbox is full; the event was not stored.",
+                          "Event id or idempotency key already exists; it was not stored twice.",
                           event.eventId, targets);
+    if (result != EventStoreSaveResult::Saved)
+        co_return receipt(TrackingReceiptState::StorageFailure,
+                          "The outbox is full; the event was not stored.", event.eventId, targets);
 
     for (const QString& name : targets)
         ++find(name)->PendingDeliveries;
     diagnostics.Record(event, decision, consentSnapshot);
     if (config->debugLogging || config->logEventNames)
-        logger->Info("Queued " + nameOf(event.kind) + " '" + event.eventName + "' [" + event.eventId + "] -> " +
-                     targets.join(',') + (queueOnly ? " (queued until consent decision)" : ""));
+        logger->Info("Queued " + nameOf(event.kind) + " '" + event.eventName + "' [" + event.eventId +
+                     "] -> " + targets.join(',') + (queueOnly ? " (queued until consent decision)" : ""));
     co_await FlushAsync(token);
     co_return receipt(TrackingReceiptState::Persisted,
-                      queueOnly ? "Persisted; waiting for a consent decision." : "Persisted to the local outbox.",
+                      queueOnly ? "Persisted; waiting for a consent decision."
+                                : "Persisted to the local outbox.",
                       event.eventId, targets);
 }

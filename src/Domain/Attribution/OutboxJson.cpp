@@ -149,7 +149,8 @@ QByteArray FileAttributionEventStore::encode() {
         keys += "{\"key\":" + QByteArray::fromStdString(json(written(entry.key)).dump()) +
                 ",\"expiresAtUnixMilliseconds\":" + QByteArray::number(entry.expiresAtUnixMilliseconds) + '}';
     }
-    const QByteArray head = "{\"schemaVersion\":" + QByteArray::number(CurrentSchemaVersion) + ",\"records\":[";
+    const QByteArray head =
+        "{\"schemaVersion\":" + QByteArray::number(CurrentSchemaVersion) + ",\"records\":[";
     const QByteArray middle = "],\"idempotencyKeys\":[", end = "]}";
     const qsizetype around = head.size() + middle.size() + keys.size() + end.size();
 

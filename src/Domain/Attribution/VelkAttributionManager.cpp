@@ -48,8 +48,8 @@ VelkAttributionManager::VelkAttributionManager(std::shared_ptr<const Attribution
                                   config->retryMaximumSeconds, config->retryJitterRatio),
       diagnostics(config->diagnosticsHistorySize) {
     if (!eventStore)
-        eventStore = std::make_shared<FileAttributionEventStore>(FileAttributionEventStore::Limits::of(*config),
-                                                                 logger);
+        eventStore = std::make_shared<FileAttributionEventStore>(
+            FileAttributionEventStore::Limits::of(*config), logger);
     if (!dispatcher) dispatcher = std::make_shared<SynchronizationContextAttributionDispatcher>();
 
     QHash<QString, std::shared_ptr<IAttributionProvider>> registry;
@@ -95,7 +95,8 @@ VelkAttributionManager::Runtime VelkAttributionManager::find(const QString& prov
 
 std::vector<VelkAttributionManager::Runtime> VelkAttributionManager::SnapshotProviders() const {
     auto sorted = providers;
-    std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a->name() < b->name(); });
+    std::sort(sorted.begin(), sorted.end(),
+              [](const auto& a, const auto& b) { return a->name() < b->name(); });
     return sorted;
 }
 
@@ -128,9 +129,14 @@ void VelkAttributionManager::holdBack(RuntimeProvider& runtime, ProviderState st
 
 bool VelkAttributionManager::passesConsent(RuntimeProvider& runtime) {
     switch (consentOf(runtime)) {
-    case ConsentState::Granted: return true;
-    case ConsentState::Denied: holdBack(runtime, ProviderState::Disabled, "ConsentDenied"); return false;
-    default: holdBack(runtime, ProviderState::WaitingForConsent, "ConsentUnknown"); return false;
+    case ConsentState::Granted:
+        return true;
+    case ConsentState::Denied:
+        holdBack(runtime, ProviderState::Disabled, "ConsentDenied");
+        return false;
+    default:
+        holdBack(runtime, ProviderState::WaitingForConsent, "ConsentUnknown");
+        return false;
     }
 }
 
@@ -270,7 +276,8 @@ QCoro::Task<> VelkAttributionManager::InitializeProviderCoreAsync(Runtime runtim
         else if (!isUp())
             setFailure(*runtime, ProviderState::RetryPending, "Timeout", {});
     } catch (const ProviderInitializationException& error) {
-        if (!isUp()) setFailure(*runtime, ProviderState::Failed, error.ErrorType, QString::fromUtf8(error.what()));
+        if (!isUp())
+            setFailure(*runtime, ProviderState::Failed, error.ErrorType, QString::fromUtf8(error.what()));
         logger->Error(line + "Error=" + error.ErrorType);
     } catch (...) {
         if (!isUp())

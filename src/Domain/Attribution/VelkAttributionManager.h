@@ -96,7 +96,9 @@ private:
     // Providers
     Runtime find(const QString& providerName) const;
     std::vector<Runtime> SnapshotProviders() const;
-    ConsentState consentOf(const RuntimeProvider& runtime) const { return consent.Get(runtime.Config.requiredConsent); }
+    ConsentState consentOf(const RuntimeProvider& runtime) const {
+        return consent.Get(runtime.Config.requiredConsent);
+    }
     void addProvider(const AttributionProviderConfig& entry, std::shared_ptr<IAttributionProvider> adapter);
     void setState(RuntimeProvider& runtime, ProviderState state, const QString& message = {});
     void setFailure(RuntimeProvider& runtime, ProviderState state, const QString& errorType,
@@ -144,8 +146,8 @@ private:
     std::optional<qint64> settle(RuntimeProvider& runtime, const TrackingEvent& event, Delivery& delivery,
                                  const ProviderDispatchResult& result);
     QCoro::Task<> persist(QString eventId, Delivery delivery, Token token);
-    QCoro::Task<ProviderDispatchResult> DispatchToProviderAsync(std::shared_ptr<IAttributionProvider> provider,
-                                                                TrackingEvent event, Token token);
+    QCoro::Task<ProviderDispatchResult>
+    DispatchToProviderAsync(std::shared_ptr<IAttributionProvider> provider, TrackingEvent event, Token token);
     void ScheduleWakeup(std::chrono::milliseconds delay);
     void scheduleMaintenance();
     static QCoro::Task<> WakeupAsync(std::weak_ptr<VelkAttributionManager> self,

@@ -17,12 +17,13 @@ QCoro::Task<> onMainThread() {
 }
 
 TrackingReceipt notInitialized() {
-    return {TrackingReceiptState::NotInitialized,
-            {},
-            "Attribution Hub is not initialized. Call VelkTracker.InitializeAsync from the first scene bootstrap "
-            "before tracking events; the receipt is returned so the caller can react instead of losing the event "
-            "silently.",
-            {}};
+    return {
+        TrackingReceiptState::NotInitialized,
+        {},
+        "Attribution Hub is not initialized. Call VelkTracker.InitializeAsync from the first scene bootstrap "
+        "before tracking events; the receipt is returned so the caller can react instead of losing the event "
+        "silently.",
+        {}};
 }
 
 } // namespace
@@ -32,12 +33,11 @@ VelkTracker::Hub VelkTracker::CurrentOrNull() {
     return manager;
 }
 
-QCoro::Task<AttributionStatusSnapshot>
-VelkTracker::InitializeAsync(std::shared_ptr<const AttributionConfig> config,
-                             VelkAttributionManager::Providers providers, std::optional<ConsentSettings> consent,
-                             std::shared_ptr<IAttributionEventStore> store,
-                             std::shared_ptr<IAttributionDispatcher> dispatcher,
-                             std::shared_ptr<IAttributionLogger> logger, Token token) {
+QCoro::Task<AttributionStatusSnapshot> VelkTracker::InitializeAsync(
+    std::shared_ptr<const AttributionConfig> config, VelkAttributionManager::Providers providers,
+    std::optional<ConsentSettings> consent, std::shared_ptr<IAttributionEventStore> store,
+    std::shared_ptr<IAttributionDispatcher> dispatcher, std::shared_ptr<IAttributionLogger> logger,
+    Token token) {
     co_await onMainThread();
     if (!config) throw std::invalid_argument("config");
     Hub current;

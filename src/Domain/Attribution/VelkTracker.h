@@ -11,8 +11,8 @@ public:
     static bool IsInitialized() { return CurrentOrNull() != nullptr; }
     //! Makes the hub if there is none, and waits for its start.
     static QCoro::Task<AttributionStatusSnapshot>
-    InitializeAsync(std::shared_ptr<const AttributionConfig> config, VelkAttributionManager::Providers providers,
-                    std::optional<ConsentSettings> consent = {},
+    InitializeAsync(std::shared_ptr<const AttributionConfig> config,
+                    VelkAttributionManager::Providers providers, std::optional<ConsentSettings> consent = {},
                     std::shared_ptr<IAttributionEventStore> store = {},
                     std::shared_ptr<IAttributionDispatcher> dispatcher = {},
                     std::shared_ptr<IAttributionLogger> logger = {}, Token token = {});

@@ -8,9 +8,16 @@
 
 class AdaptersTest : public testing::Test {
 protected:
-    AdaptersTest() { AdTraceSdk::use(adTrace); GameAnalyticsSdk::use(analytics); }
-    ~AdaptersTest() override { AdTraceSdk::use({}); GameAnalyticsSdk::use(std::make_shared<RecordingGameAnalytics>()); }
-    static TrackingEvent event(const QString& name, const char* amount = "0", const QString& currency = "IRR") {
+    AdaptersTest() {
+        AdTraceSdk::use(adTrace);
+        GameAnalyticsSdk::use(analytics);
+    }
+    ~AdaptersTest() override {
+        AdTraceSdk::use({});
+        GameAnalyticsSdk::use(std::make_shared<RecordingGameAnalytics>());
+    }
+    static TrackingEvent event(const QString& name, const char* amount = "0",
+                               const QString& currency = "IRR") {
         TrackingEvent made;
         made.eventName = name;
         made.amountInvariant = amount;
@@ -59,20 +66,29 @@ TEST_F(AdaptersTest, PurchasesReachGameAnalyticsInHundredths) {
     const struct {
         const char* amount;
         const char* sent;
-    } rows[] = {{"0.995", "100"}, {"-0.005", "-1"}, {"12.50", "1250"}, {"21474836.47", "2147483647"}, {"21474836.48", nullptr}};
+    } rows[] = {{"0.995", "100"},
+                {"-0.005", "-1"},
+                {"12.50", "1250"},
+                {"21474836.47", "2147483647"},
+                {"21474836.48", nullptr}};
     for (const auto& row : rows) {
         analytics->purchases.clear();
         const auto result = time.await(provider.TrackPurchaseAsync(event("p", row.amount), {}));
         EXPECT_EQ(result.IsAccepted(), row.sent != nullptr) << row.amount;
-        const QStringList sent = row.sent ? QStringList(QString("IRR %1 purchase gems Velk").arg(row.sent)) : QStringList();
+        const QStringList sent =
+            row.sent ? QStringList(QString("IRR %1 purchase gems Velk").arg(row.sent)) : QStringList();
         EXPECT_EQ(analytics->purchases, sent);
     }
 }
 
 TEST_F(AdaptersTest, RoutesChooseProvidersByPriority) {
     const auto config = AttributionConfig::CreateRuntimeDefault();
-    const QList<AttributionProviderConfig> providers = {{.providerName = "low"}, {.providerName = "high", .priority = 5}, {.providerName = "off", .enabled = false}};
-    config->eventRoutes = {{.eventPattern = "buy_*", .matchType = EventRouteMatchType::Wildcard, .providerNames = {"low", "HIGH", "off", "new"}}};
+    const QList<AttributionProviderConfig> providers = {{.providerName = "low"},
+                                                        {.providerName = "high", .priority = 5},
+                                                        {.providerName = "off", .enabled = false}};
+    config->eventRoutes = {{.eventPattern = "buy_*",
+                            .matchType = EventRouteMatchType::Wildcard,
+                            .providerNames = {"low", "HIGH", "off", "new"}}};
     const AttributionRouter router(config);
     const RoutingDecision bought = router.Resolve("buy_gem", providers);
     EXPECT_EQ(bought.SelectedProviders, (QStringList{"high", "low"}));
@@ -80,9 +96,11 @@ TEST_F(AdaptersTest, RoutesChooseProvidersByPriority) {
     EXPECT_EQ(bought.Excluded[1].ToString(), "new:ProviderNotRegistered");
     EXPECT_TRUE(router.Resolve("Buy_gem", providers).UsedDefaultPolicy);
     const std::tuple<const char16_t*, const char16_t*, bool> rows[] = {
-        {u"a*c", u"abbbc", true}, {u"a?c", u"ac", false}, {u"*x*", u"axb", true}, {u"**", u"", true}, {u"a*", u"ba", false}, {u"*ab", u"aab", true}};
+        {u"a*c", u"abbbc", true}, {u"a?c", u"ac", false}, {u"*x*", u"axb", true},
+        {u"**", u"", true},       {u"a*", u"ba", false},  {u"*ab", u"aab", true}};
     for (const auto& [pattern, value, matches] : rows)
-        EXPECT_EQ(AttributionRouter::WildcardMatch(pattern, value), matches) << QString::fromUtf16(pattern).toStdString();
+        EXPECT_EQ(AttributionRouter::WildcardMatch(pattern, value), matches)
+            << QString::fromUtf16(pattern).toStdString();
 }
 
 TEST_F(AdaptersTest, TextsAreCutBetweenCharacters) {
@@ -91,7 +109,8 @@ TEST_F(AdaptersTest, TextsAreCutBetweenCharacters) {
     EXPECT_FALSE(AppsFlyerEventMapping::IsValidEventName("a-b"));
     TrackingParameters all;
     QString problem;
-    ASSERT_TRUE(TrackingParameters::TryFrom({{"k", QString("abcdef")}, {"n", Decimal::scaled(15000000, 7)}}, 2, all, problem, 3));
+    ASSERT_TRUE(TrackingParameters::TryFrom({{"k", QString("abcdef")}, {"n", Decimal::scaled(15000000, 7)}},
+                                            2, all, problem, 3));
     EXPECT_EQ(all.TryGet("k")->ToInvariantString(), "abc");
     EXPECT_EQ(all.TryGet("n")->ToInvariantString(), "1.5000000");
     EXPECT_FALSE(TrackingParameters::TryFrom({{"k", 1.0 / 0.0}}, 2, all, problem));

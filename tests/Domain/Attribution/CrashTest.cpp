@@ -43,7 +43,8 @@ public:
         : name(ownName), folder(ownFolder), isRefused(refused), isGood(good) {}
     QString Name() const override { return name; }
     QCoro::Task<> InitializeAsync(host::CancellationToken) override { co_return; }
-    QCoro::Task<ProviderDispatchResult> TrackEventAsync(TrackingEvent event, host::CancellationToken) override {
+    QCoro::Task<ProviderDispatchResult> TrackEventAsync(TrackingEvent event,
+                                                        host::CancellationToken) override {
         if (isRefused) note(folder + "/refused", name + ' ' + event.eventId);
         const int mood = isGood ? 99 : QRandomGenerator::global()->bounded(100);
         if (mood < 1) co_await host::Completion<>();
@@ -94,7 +95,8 @@ TEST(AttributionCrash, DISABLED_Victim) {
         std::make_shared<MoodyProvider>("one", folder, never, isLast),
         std::make_shared<MoodyProvider>("two", folder, never, isLast),
         std::make_shared<MoodyProvider>("ads", folder, adsRefused, isLast)};
-    const auto store = std::make_shared<FileAttributionEventStore>(folder + "/outbox.json", AttributionOutboxLimits());
+    const auto store =
+        std::make_shared<FileAttributionEventStore>(folder + "/outbox.json", AttributionOutboxLimits());
     const auto hub = std::make_shared<VelkAttributionManager>(config, providers, store, nullptr, logger);
     time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
     for (int i = 0; !isLast || i < 10; ++i) {

@@ -19,7 +19,9 @@ public:
     }
     ~SteppedHours() { AttributionTime::use({}); }
 
-    void pass(host::RealTime::Duration duration) { waitFor([] { return false; }, duration); }
+    void pass(host::RealTime::Duration duration) {
+        waitFor([] { return false; }, duration);
+    }
 
     bool waitFor(const std::function<bool()>& holds, host::RealTime::Duration limit = std::chrono::hours(1)) {
         const auto end = host::RealTime::now() + limit;

@@ -1,6 +1,11 @@
 #include "Domain/Attribution/HubFixture.h"
 
+#include "Domain/Attribution/FileAttributionEventStore.h"
 #include "Domain/Attribution/VelkTracker.h"
+
+#include <QTemporaryDir>
+
+#include <thread>
 
 using Delivery = ProviderDeliveryState;
 using Behavior = MockProviderBehavior;
@@ -145,8 +150,8 @@ public:
 TEST_F(HubTest, AProviderThatNeverAnswersIsGivenUp) {
     const auto deaf = std::make_shared<DeafProvider>();
     const auto make = [&] {
-        hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{deaf, b}, store,
-                                                       nullptr, NullAttributionLogger::Instance());
+        hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{deaf, b},
+                                                       store, nullptr, NullAttributionLogger::Instance());
         time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
     };
     deaf->starts = false;
@@ -168,6 +173,45 @@ TEST_F(HubTest, AProviderThatNeverAnswersIsGivenUp) {
     EXPECT_EQ(pending[1].deliveries[0].attemptCount, 0);
 }
 
+namespace {
+//! Knows whether it should be called.
+class StrictProvider final : public IAttributionProvider, public ITrackingProvider {
+public:
+    QString Name() const override { return "a"; }
+    QCoro::Task<> InitializeAsync(host::CancellationToken) override { co_return; }
+    QCoro::Task<ProviderDispatchResult> TrackEventAsync(TrackingEvent, host::CancellationToken) override {
+        callsWhileRefused += isRefused;
+        co_return ProviderDispatchResult::Accepted();
+    }
+    bool isRefused = false;
+    int callsWhileRefused = 0;
+};
+} // namespace
+
+TEST_F(HubTest, ARefusalHoldsAtOnceWhateverIsUnderWay) {
+    const QTemporaryDir folder;
+    const auto strict = std::make_shared<StrictProvider>();
+    const auto onDisk = std::make_shared<FileAttributionEventStore>(folder.filePath("outbox.json"),
+                                                                    AttributionOutboxLimits());
+    hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{strict, b}, onDisk,
+                                                   nullptr, NullAttributionLogger::Instance());
+    time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
+    for (int moment = 0; moment < 60; ++moment) {
+        for (int i = 0; i < 3; ++i)
+            host::detach(hub->TrackEvent("event"));
+        for (int i = 0; i < moment; ++i) {
+            host::MainThread::drain();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        strict->isRefused = true;
+        time.await(hub->SetConsent(VelkAttributionConsentGate::AllDenied()));
+        time.pass(1min);
+        ASSERT_EQ(strict->callsWhileRefused, 0) << moment;
+        strict->isRefused = false;
+        time.await(hub->SetConsent(VelkAttributionConsentGate::AllGranted()));
+    }
+}
+
 TEST_F(HubTest, AStartThatEndsAfterARefusalDoesNotCount) {
     a->InitializeDelay = 5s;
     hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{a, b}, store);
@@ -181,13 +225,15 @@ TEST_F(HubTest, AStartThatEndsAfterARefusalDoesNotCount) {
 
 TEST_F(HubTest, PurchasesAreCheckedAndCountOnce) {
     start();
-    const PurchaseEvent good{.transactionId = " t1 ", .productId = "gems", .price = Decimal::scaled(1250, 2), .currency = "irr"};
+    const PurchaseEvent good{
+        .transactionId = " t1 ", .productId = "gems", .price = Decimal::scaled(1250, 2), .currency = "irr"};
     const auto with = [&](auto change) {
         PurchaseEvent purchase = good;
         change(purchase);
         return time.await(hub->TrackPurchase(purchase)).Message;
     };
-    EXPECT_EQ(with([](auto& p) { p.transactionId = " "; }), "Purchase transactionId and productId are required.");
+    EXPECT_EQ(with([](auto& p) { p.transactionId = " "; }),
+              "Purchase transactionId and productId are required.");
     EXPECT_EQ(with([](auto& p) { p.price = Decimal(-1); }), "Purchase price must not be negative.");
     EXPECT_EQ(with([](auto& p) { p.quantity = 0; }), "Purchase quantity must be at least 1.");
     EXPECT_EQ(with([](auto& p) { p.currency = " irr"; }), "Purchase currency must be a 3 letter ISO code.");
@@ -200,9 +246,11 @@ TEST_F(HubTest, PurchasesAreCheckedAndCountOnce) {
 
 TEST_F(HubTest, TheTrackerRemembersWhatWasSaidLast) {
     const auto make = [&] {
-        return time.await(VelkTracker::InitializeAsync(config, {a, b}, {}, store, {}, NullAttributionLogger::Instance()));
+        return time.await(
+            VelkTracker::InitializeAsync(config, {a, b}, {}, store, {}, NullAttributionLogger::Instance()));
     };
-    EXPECT_EQ(time.await(VelkTracker::TrackEvent("event", TrackingMap())).State, TrackingReceiptState::NotInitialized);
+    EXPECT_EQ(time.await(VelkTracker::TrackEvent("event", TrackingMap())).State,
+              TrackingReceiptState::NotInitialized);
     time.await(VelkTracker::SetUserId(" 7 "));
     time.await(VelkTracker::SetConsent(VelkAttributionConsentGate::AllGranted()));
     EXPECT_EQ(make().State, AttributionSystemState::Ready);

@@ -29,7 +29,8 @@ TEST_F(AttributionInAppTest, IsReadyAfterTheLoginAndLetsTheAppEnd) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     ASSERT_TRUE(user().waitFor([&] { return !lines.isEmpty(); }, 10));
-    EXPECT_TRUE(lines[0].contains("state=Ready providers=adtrace=Ready | gameanalytics=Ready")) << lines[0].toStdString();
+    EXPECT_TRUE(lines[0].contains("state=Ready providers=adtrace=Ready | gameanalytics=Ready"))
+        << lines[0].toStdString();
 
     // The developers' page
     user().key(Qt::Key_F2);

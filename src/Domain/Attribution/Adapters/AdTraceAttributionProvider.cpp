@@ -18,26 +18,29 @@ AdTraceAttributionProvider::AdTraceAttributionProvider(AttributionProviderSettin
       logLevel(parseLogLevel()), requireUserId(settings.GetBool("adtraceRequireUserId", false)),
       sendValueParameters(settings.GetBool("adtraceSendValueParameters", false)),
       disableSdkWhenDenied(settings.GetBool("adtraceDisableSdkOnDenied", true)),
-      adRevenueSource(settings.Get("adtraceAdRevenueSource").isEmpty() ? DefaultAdRevenueSource
-                                                                       : settings.Get("adtraceAdRevenueSource")),
+      adRevenueSource(settings.Get("adtraceAdRevenueSource").isEmpty()
+                          ? DefaultAdRevenueSource
+                          : settings.Get("adtraceAdRevenueSource")),
       maximumParameterValueLength(settings.GetInt("adtraceMaximumParameterLength", 512)) {}
 
 AdTraceLogLevel AdTraceAttributionProvider::parseLogLevel() const {
     const QString written = settings.Get("adtraceLogLevel");
     if (written.isEmpty())
-        return logger->IsEnabled(AttributionLogLevel::Debug) ? AdTraceLogLevel::Verbose : AdTraceLogLevel::Info;
+        return logger->IsEnabled(AttributionLogLevel::Debug) ? AdTraceLogLevel::Verbose
+                                                             : AdTraceLogLevel::Info;
     static const QStringList names = {"verbose", "debug", "info", "warn", "error", "assert", "suppress"};
-    const int number = names.contains(written.toLower()) ? int(names.indexOf(written.toLower())) + 1
-                                                         : written.toInt();
+    const int number =
+        names.contains(written.toLower()) ? int(names.indexOf(written.toLower())) + 1 : written.toInt();
     if (number >= 1 && number <= names.size()) return AdTraceLogLevel(number);
     logger->Warning("Provider=AdTrace adtraceLogLevel '" + written + "' is not a known level; using Info.");
     return AdTraceLogLevel::Info;
 }
 
 QString AdTraceAttributionProvider::WaitingReason() const {
-    return CanInitialize() ? QString()
-                           : "AdTrace is configured with adtraceRequireUserId; call VelkTracker.SetUserId before "
-                             "it can start.";
+    return CanInitialize()
+               ? QString()
+               : "AdTrace is configured with adtraceRequireUserId; call VelkTracker.SetUserId before "
+                 "it can start.";
 }
 
 QString AdTraceAttributionProvider::BridgeObjectName() const {
@@ -50,11 +53,11 @@ void AdTraceAttributionProvider::findBridge() {
     auto* component = scenes->find<AdTraceComponent>(true);
     if (component) {
         bridge = component->object();
-        logger->Warning("Provider=AdTrace Operation=Initialize Result=ReusedSceneComponent(" +
-                        bridge->objectName() +
-                        "): the hub reuses an AdTrace component that already exists. Ensure its 'Start Manually' "
-                        "option is enabled so no session starts before consent; the hub cannot retract an earlier "
-                        "start.");
+        logger->Warning(
+            "Provider=AdTrace Operation=Initialize Result=ReusedSceneComponent(" + bridge->objectName() +
+            "): the hub reuses an AdTrace component that already exists. Ensure its 'Start Manually' "
+            "option is enabled so no session starts before consent; the hub cannot retract an earlier "
+            "start.");
     } else {
         bridge = new host::SceneObject(scenes->persistentRoot());
         bridge->setObjectName(DefaultBridgeName);
@@ -100,16 +103,18 @@ QCoro::Task<> AdTraceAttributionProvider::InitializeAsync(Token token) {
     token.throwIfCancelled();
     if (appToken.isEmpty())
         throw ProviderInitializationException(
-            "MissingAppToken", "AdTrace requires the 'adtraceAppToken' provider setting (the panel app token).");
+            "MissingAppToken",
+            "AdTrace requires the 'adtraceAppToken' provider setting (the panel app token).");
     if (started) {
         passConsent();
         co_return;
     }
     const AdTraceConfig config = buildConfig();
     if (settings.EventMappings().isEmpty())
-        logger->Warning("Provider=AdTrace is enabled without any eventMappings entry. Attribution and ad revenue "
-                        "still work, but every custom event will be reported Unsupported until internal events are "
-                        "mapped to AdTrace panel tokens.");
+        logger->Warning(
+            "Provider=AdTrace is enabled without any eventMappings entry. Attribution and ad revenue "
+            "still work, but every custom event will be reported Unsupported until internal events are "
+            "mapped to AdTrace panel tokens.");
     passConsent();
     AdTraceSdk::current().Start(config);
     started = true;
@@ -146,9 +151,10 @@ QCoro::Task<> AdTraceAttributionProvider::SetUserIdAsync(QString userId, Token t
         co_return;
     }
     if (started && id != externalDeviceId)
-        throw NotSupportedException("AdTrace sets its external device id at SDK start; switching accounts needs an "
-                                    "SDK restart policy that the hub does not fake. The previous id stays active "
-                                    "for this session.");
+        throw NotSupportedException(
+            "AdTrace sets its external device id at SDK start; switching accounts needs an "
+            "SDK restart policy that the hub does not fake. The previous id stays active "
+            "for this session.");
     externalDeviceId = id;
 }
 
@@ -156,9 +162,10 @@ QCoro::Task<> AdTraceAttributionProvider::ClearUserIdAsync(Token token) {
     token.throwIfCancelled();
     const bool held = !std::exchange(externalDeviceId, {}).isEmpty();
     if (started && held)
-        throw NotSupportedException("AdTrace has no API to clear the external device id after start; restart the "
-                                    "app (or the SDK) to drop it. The hub reports this instead of pretending the id "
-                                    "was cleared.");
+        throw NotSupportedException(
+            "AdTrace has no API to clear the external device id after start; restart the "
+            "app (or the SDK) to drop it. The hub reports this instead of pretending the id "
+            "was cleared.");
     co_return;
 }
 
@@ -180,18 +187,19 @@ ProviderDispatchResult AdTraceAttributionProvider::track(const TrackingEvent& ev
         sent.currency = event.currency.isEmpty() ? "USD" : event.currency;
         sent.transactionId = event.transactionId;
     }
-    const auto parameters = AdTraceEventMapping::BuildEventParameters(event, mapper, maximumParameterValueLength,
-                                                                      sendValueParameters);
+    const auto parameters = AdTraceEventMapping::BuildEventParameters(
+        event, mapper, maximumParameterValueLength, sendValueParameters);
     sent.callbackParameters = parameters.callback;
     sent.valueParameters = parameters.value;
     AdTraceSdk::current().TrackEvent(sent);
     if (logger->IsEnabled(AttributionLogLevel::Debug))
-        logger->Debug("Provider=AdTrace EventId=" + event.eventId + " Operation=trackEvent Token=" + *eventToken +
-                      " Parameters=" + QString::number(parameters.callback.size()));
+        logger->Debug("Provider=AdTrace EventId=" + event.eventId + " Operation=trackEvent Token=" +
+                      *eventToken + " Parameters=" + QString::number(parameters.callback.size()));
     return ProviderDispatchResult::Accepted();
 }
 
-QCoro::Task<ProviderDispatchResult> AdTraceAttributionProvider::TrackEventAsync(TrackingEvent event, Token token) {
+QCoro::Task<ProviderDispatchResult> AdTraceAttributionProvider::TrackEventAsync(TrackingEvent event,
+                                                                                Token token) {
     token.throwIfCancelled();
     co_return track(event, false);
 }
@@ -230,7 +238,8 @@ QCoro::Task<ProviderDispatchResult> AdTraceAttributionProvider::TrackAdRevenueAs
 QCoro::Task<std::optional<AttributionData>> AdTraceAttributionProvider::GetAttributionAsync(Token token) {
     token.throwIfCancelled();
     if (!cachedAttribution && started)
-        if (const auto current = AdTraceSdk::current().GetAttribution()) cachedAttribution = convert(*current);
+        if (const auto current = AdTraceSdk::current().GetAttribution())
+            cachedAttribution = convert(*current);
     co_return cachedAttribution;
 }
 
@@ -257,7 +266,8 @@ void AdTraceAttributionProvider::onAttribution(const AdTraceAttributionSnapshot&
 }
 
 void AdTraceAttributionProvider::onEvent(const AdTraceReport& report, bool succeeded) {
-    const QString line = "Provider=AdTrace EventId=" + orUnknown(report.callbackId) + " Operation=trackEvent Result=";
+    const QString line =
+        "Provider=AdTrace EventId=" + orUnknown(report.callbackId) + " Operation=trackEvent Result=";
     if (succeeded) {
         ++eventAcknowledgements;
         lastEventAcknowledgementUtc = AttributionTime::utcNow();
@@ -268,8 +278,8 @@ void AdTraceAttributionProvider::onEvent(const AdTraceReport& report, bool succe
     ++eventFailures;
     lastEventFailureUtc = AttributionTime::utcNow();
     lastFailureWillRetry = report.willRetry;
-    logger->Warning(line + "ServerRejected Token=" + orUnknown(report.eventToken) +
-                    " WillRetry=" + nameOf(report.willRetry) + " HasMessage=" + nameOf(!report.message.isEmpty()));
+    logger->Warning(line + "ServerRejected Token=" + orUnknown(report.eventToken) + " WillRetry=" +
+                    nameOf(report.willRetry) + " HasMessage=" + nameOf(!report.message.isEmpty()));
 }
 
 void AdTraceAttributionProvider::onSession(const AdTraceReport& report, bool succeeded) {
@@ -293,8 +303,10 @@ void AdTraceAttributionProvider::onDeeplink(const QString& link) {
 
 QString AdTraceAttributionProvider::DescribeState() const {
     const auto count = [](int number) { return QString::number(number); };
-    QString text = "env=" + nameOf(environment) + " started=" + nameOf(started) +
-                   " session=" + (sessionEstablished ? "ack" : sessionFailures > 0 ? "failed" : "pending") +
+    QString text = "env=" + nameOf(environment) + " started=" + nameOf(started) + " session=" +
+                   (sessionEstablished    ? "ack"
+                    : sessionFailures > 0 ? "failed"
+                                          : "pending") +
                    " eventAcks=" + count(eventAcknowledgements) + " eventFailures=" + count(eventFailures) +
                    " attributionUpdates=" + count(attributionUpdates) +
                    " hasAdid=" + nameOf(cachedAttribution && !cachedAttribution->adid.isEmpty());

@@ -15,10 +15,14 @@ static void requireSdk() {
 
 static QVariant fieldOf(const TrackingParameter& parameter) {
     switch (parameter.kind) {
-    case TrackingValueKind::Boolean: return parameter.boolValue;
-    case TrackingValueKind::Int64: return parameter.longValue;
-    case TrackingValueKind::Double: return parameter.doubleValue;
-    default: return parameter.ToInvariantString();
+    case TrackingValueKind::Boolean:
+        return parameter.boolValue;
+    case TrackingValueKind::Int64:
+        return parameter.longValue;
+    case TrackingValueKind::Double:
+        return parameter.doubleValue;
+    default:
+        return parameter.ToInvariantString();
     }
 }
 

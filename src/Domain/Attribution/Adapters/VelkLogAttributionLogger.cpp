@@ -10,9 +10,16 @@ void VelkLogAttributionLogger::Log(AttributionLogLevel level, const QString& mes
     if (!IsEnabled(level)) return;
     const QString line = "[Attribution] " + message;
     switch (level) {
-    case AttributionLogLevel::Info: VelkLog::Info(line); break;
-    case AttributionLogLevel::Warning: VelkLog::Warning(line); break;
-    case AttributionLogLevel::Error: VelkLog::Error(line); break;
-    default: VelkLog::Log(line);
+    case AttributionLogLevel::Info:
+        VelkLog::Info(line);
+        break;
+    case AttributionLogLevel::Warning:
+        VelkLog::Warning(line);
+        break;
+    case AttributionLogLevel::Error:
+        VelkLog::Error(line);
+        break;
+    default:
+        VelkLog::Log(line);
     }
 }

@@ -6,7 +6,8 @@
 static std::shared_ptr<IAttributionProvider> adTrace(const AttributionProviderSettings& settings,
                                                      const std::shared_ptr<IAttributionLogger>& logger) {
     if (settings.Get("adtraceAppToken").isEmpty())
-        logger->Error("Provider=AdTrace is configured without 'adtraceAppToken'; it will fail to initialize.");
+        logger->Error(
+            "Provider=AdTrace is configured without 'adtraceAppToken'; it will fail to initialize.");
     if (settings.Get("adtraceEnvironment").isEmpty())
         logger->Warning("Provider=AdTrace has no 'adtraceEnvironment'; defaulting to Sandbox. Set it to "
                         "'production' in release builds or the panel will not show production traffic.");
@@ -24,16 +25,19 @@ static QString missingAdapter(const QString& name) {
         {"bytebrew", "ByteBrew", "Import the ByteBrew SDK (0.2.x)", "VELK_ATTRIBUTION_BYTEBREW"}};
     for (const Known& service : known)
         if (name.compare(QLatin1String(service.key), Qt::CaseInsensitive) == 0)
-            return QString("Provider=%1 is configured but this build has no %2 integration. %3 and define %4 to "
-                           "enable it.")
+            return QString(
+                       "Provider=%1 is configured but this build has no %2 integration. %3 and define %4 to "
+                       "enable it.")
                 .arg(name, service.name, service.advice, service.symbol);
     return "Provider=" + name +
-           " is configured but no adapter is registered for that name. Add it to AttributionProviderCatalog once "
+           " is configured but no adapter is registered for that name. Add it to AttributionProviderCatalog "
+           "once "
            "its SDK is integrated.";
 }
 
-VelkAttributionManager::Providers AttributionProviderCatalog::Create(const AttributionConfig& config,
-                                                                     std::shared_ptr<IAttributionLogger> logger) {
+VelkAttributionManager::Providers
+AttributionProviderCatalog::Create(const AttributionConfig& config,
+                                   std::shared_ptr<IAttributionLogger> logger) {
     if (!logger) logger = std::make_shared<EngineConsoleAttributionLogger>(config.debugLogging);
     VelkAttributionManager::Providers made;
     QStringList seen;

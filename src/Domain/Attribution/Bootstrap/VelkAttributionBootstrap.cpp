@@ -13,12 +13,14 @@
 void registerShippedAttributionConfig();
 
 static std::shared_ptr<AttributionConfig> assetConfig() {
-    if (auto known = host::SettingsAssets::find<AttributionConfig>(AttributionConfig::AssetName)) return known;
+    if (auto known = host::SettingsAssets::find<AttributionConfig>(AttributionConfig::AssetName))
+        return known;
     static const bool isRegistered = [] {
         registerShippedAttributionConfig();
         return true;
     }();
-    return isRegistered ? host::SettingsAssets::find<AttributionConfig>(AttributionConfig::AssetName) : nullptr;
+    return isRegistered ? host::SettingsAssets::find<AttributionConfig>(AttributionConfig::AssetName)
+                        : nullptr;
 }
 
 void VelkAttributionAutoInstall::Install() {
@@ -34,17 +36,19 @@ void VelkAttributionAutoInstall::Install() {
 
 void VelkAttributionBootstrap::onCreated() {
     if (!host::claimSingleton(instance, this, host::Duplicate::RemovesComponent)) {
-        VelkLog::Warning("[VelkAttribution] A VelkAttributionBootstrap in the scene was ignored because the hub was "
-                         "already created from VelkAttributionConfig. Disable autoInitializeOnStartup on that asset "
-                         "if the scene component must own the config.");
+        VelkLog::Warning(
+            "[VelkAttribution] A VelkAttributionBootstrap in the scene was ignored because the hub was "
+            "already created from VelkAttributionConfig. Disable autoInitializeOnStartup on that asset "
+            "if the scene component must own the config.");
         return;
     }
     if (persistAcrossScenes) object()->survivesSceneLoads = true;
     if (!config) config = assetConfig();
     logger = std::make_shared<VelkLogAttributionLogger>(config && config->debugLogging);
     if (!config) {
-        logger->Warning("VelkAttributionBootstrap has no AttributionConfig assigned and VelkAttributionConfig does "
-                        "not exist; the hub stays uninitialized.");
+        logger->Warning(
+            "VelkAttributionBootstrap has no AttributionConfig assigned and VelkAttributionConfig does "
+            "not exist; the hub stays uninitialized.");
         return;
     }
     if (logAvailability)
@@ -81,8 +85,9 @@ QCoro::Task<> VelkAttributionBootstrap::InitializeCoreAsync(std::shared_ptr<cons
             FileAttributionEventStore::Limits::of(*config), logger);
         const AttributionStatusSnapshot status =
             co_await VelkTracker::InitializeAsync(config, providers, consent, store, dispatcher, logger);
-        logger->Info("Initialized: state=" + nameOf(status.State) + " providers=" +
-                     VelkTracker::DescribeProviders() + " pending=" + QString::number(status.PendingEventCount));
+        logger->Info("Initialized: state=" + nameOf(status.State) +
+                     " providers=" + VelkTracker::DescribeProviders() +
+                     " pending=" + QString::number(status.PendingEventCount));
     } catch (...) {
         logger->Error("Initialization failed (" + currentErrorType() + ").");
     }

@@ -85,8 +85,9 @@ QString AdTraceEventMapping::BuildRawJson(const AdTraceAttributionSnapshot& from
         {"trackerToken", from.trackerToken},
         {"costType", from.costType},
         {"costCurrency", from.costCurrency},
-        {"costAmount", from.costAmount ? QString::number(*from.costAmount, 'g', QLocale::FloatingPointShortest)
-                                       : QString()}};
+        {"costAmount", from.costAmount
+                           ? QString::number(*from.costAmount, 'g', QLocale::FloatingPointShortest)
+                           : QString()}};
     QStringList written;
     for (const auto& [key, value] : fields) {
         if (value.isEmpty()) continue;

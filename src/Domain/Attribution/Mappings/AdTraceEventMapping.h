@@ -24,8 +24,8 @@ struct AdTraceEventMapping {
     using Parameters = AttributionEventMapper::Parameters;
 
     static bool IsValidEventToken(const QString& token);
-    //! None, with the reason in `error`, when the event has no token or an invalid one. The second reason alone
-    //! begins with InvalidTokenStart.
+    //! None, with the reason in `error`, when the event has no token or an invalid one. The second reason
+    //! alone begins with InvalidTokenStart.
     static std::optional<QString> TryGetEventToken(const AttributionEventMapper& mapper,
                                                    const QString& internalEventName, QString& error);
     static constexpr QLatin1StringView InvalidTokenStart{"AdTrace event token"};
@@ -37,7 +37,8 @@ struct AdTraceEventMapping {
                                                 const AttributionEventMapper& mapper, int maximumValueLength,
                                                 bool includeValueParameters);
     static std::optional<AttributionData> ToAttributionData(const AdTraceAttributionSnapshot& snapshot,
-                                                            const QString& providerName, DateTime receivedUtc);
+                                                            const QString& providerName,
+                                                            DateTime receivedUtc);
     static std::optional<bool> IsOrganic(const QString& network);
     static AdTraceConsentPlan PlanConsent(const ConsentSettings& consent);
     static QString BuildRawJson(const AdTraceAttributionSnapshot& snapshot);

@@ -26,7 +26,8 @@ ProviderDeliveryRecord* InMemoryAttributionEventStore::find(const QString& event
     return nullptr;
 }
 
-QCoro::Task<EventStoreSaveResult> InMemoryAttributionEventStore::SaveAsync(AttributionRecord record, Token token) {
+QCoro::Task<EventStoreSaveResult> InMemoryAttributionEventStore::SaveAsync(AttributionRecord record,
+                                                                           Token token) {
     token.throwIfCancelled();
     const QString key = record.trackingEvent.idempotencyKey;
     if (isBlank(record.trackingEvent.eventId)) co_return EventStoreSaveResult::CapacityExceeded;
@@ -35,7 +36,8 @@ QCoro::Task<EventStoreSaveResult> InMemoryAttributionEventStore::SaveAsync(Attri
     const qint64 now = AttributionTime::milliseconds();
     removeRecords([now](const AttributionRecord& held) { return held.IsExpired(now); });
     if (records.size() >= maximumRecords) {
-        const auto ended = std::find_if(records.begin(), records.end(), std::mem_fn(&AttributionRecord::IsTerminal));
+        const auto ended =
+            std::find_if(records.begin(), records.end(), std::mem_fn(&AttributionRecord::IsTerminal));
         if (ended == records.end()) co_return EventStoreSaveResult::CapacityExceeded;
         records.erase(ended);
     }
@@ -125,7 +127,8 @@ QCoro::Task<int> InMemoryAttributionEventStore::CountPendingAsync(Token token) {
 QCoro::Task<AttributionStoreStats> InMemoryAttributionEventStore::GetStatsAsync(Token token) {
     token.throwIfCancelled();
     const Lock lock(gate);
-    AttributionStoreStats stats{.StoredRecords = int(records.size()), .IdempotencyKeys = int(idempotencyKeys.size())};
+    AttributionStoreStats stats{.StoredRecords = int(records.size()),
+                                .IdempotencyKeys = int(idempotencyKeys.size())};
     for (const AttributionRecord& record : records) {
         stats.PendingRecords += !record.IsTerminal();
         stats.FailedRecords += record.IsFailed();
@@ -150,8 +153,8 @@ void InMemoryAttributionEventStore::ForceDeliveryDue(const QString& eventId, con
     if (ProviderDeliveryRecord* delivery = find(eventId, provider)) delivery->nextAttemptUnixMilliseconds = 0;
 }
 
-std::optional<ProviderDeliveryRecord> InMemoryAttributionEventStore::GetDelivery(const QString& eventId,
-                                                                                 const QString& provider) const {
+std::optional<ProviderDeliveryRecord>
+InMemoryAttributionEventStore::GetDelivery(const QString& eventId, const QString& provider) const {
     const Lock lock(gate);
     const auto* delivery = const_cast<InMemoryAttributionEventStore*>(this)->find(eventId, provider);
     return delivery ? std::optional(*delivery) : std::nullopt;

@@ -4,7 +4,13 @@
 
 #include <chrono>
 
-enum class MockProviderBehavior : int { Accept = 0, Retryable = 1, Permanent = 2, Unsupported = 3, Throw = 4 };
+enum class MockProviderBehavior : int {
+    Accept = 0,
+    Retryable = 1,
+    Permanent = 2,
+    Unsupported = 3,
+    Throw = 4
+};
 
 //! A provider without a service, for tests: it does as it is told, and remembers what it got.
 class MockAttributionProvider final : public IAttributionProvider,
@@ -52,7 +58,8 @@ public:
     QList<TrackingEvent> ReceivedEvents; //!< those that it accepted
 
 private:
-    QCoro::Task<ProviderDispatchResult> receive(TrackingEvent event, QString operation, int& counter, Token token);
+    QCoro::Task<ProviderDispatchResult> receive(TrackingEvent event, QString operation, int& counter,
+                                                Token token);
 
     const QString name;
     const ProviderCapabilities capabilities;
