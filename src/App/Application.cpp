@@ -52,6 +52,8 @@ Application::Application(host::FrameLoop::Mode mode)
 Application::~Application() {
     host::MainThread::finish(std::chrono::seconds(2));
     m_scenes.reset();
+    // What was removed must not outlive the engine: its animations would run on
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     Utility::SetClock({}, {});
 }
 
