@@ -38,8 +38,10 @@ int RoomConfigPanel::items() const {
     if (!isOnline() && !isOffline) return 0;
     // The offline entry of a game follows the online one
     const int onlineId = game->Id - (isOffline ? 1 : 0);
-    const int own = withRounds.contains(onlineId) ? Rounds : withPlayers.contains(onlineId) ? Players : 0;
-    if (isOffline || !own) return own;
+    const GameFacts* added = lobby::addedOnlineGame(onlineId);
+    int own = withRounds.contains(onlineId) ? Rounds : withPlayers.contains(onlineId) ? Players : 0;
+    if (added) own = (added->rounds.size() > 1 ? Rounds : 0) | (added->players.size() > 1 ? Players : 0);
+    if (isOffline || (!own && !added)) return own;
     return own | Switches | (reconfigPanel ? 0 : Stake | TurnTime);
 }
 
@@ -202,7 +204,7 @@ void RoomConfigPanel::ConfirmButtonClick() {
 
 void RoomConfigPanel::ConfirmOnline() {
     const int id = game->Id;
-    if (id <= 12 || id == 25 || id == 26 || id == 33)
+    if (id <= 12 || id == 25 || id == 26 || id == 33 || lobby::addedOnlineGame(id))
         VelkManager::Instance()->socketController->CreateRoom(game->room);
     else
         neighbours::tellComing();

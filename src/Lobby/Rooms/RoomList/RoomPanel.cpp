@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -119,7 +120,7 @@ void RoomPanel::QuickMatchChoiceChest(int chestId) {
     // Without the panel nobody could leave the queue again
     if (!activeGame() || !neighbours::isThere(PanelType::PanelQuickMatch130)) return;
     constexpr int withQuickMatch[] = {1, 3, 5, 7, 9, 11, 25, 33};
-    if (std::ranges::count(withQuickMatch, activeGame()->Id))
+    if (std::ranges::count(withQuickMatch, activeGame()->Id) || lobby::addedOnlineGame(activeGame()->Id))
         VelkManager::Instance()->socketController->QuickMatch(activeGame(), chestId);
     uiManager->ShowPanel(PanelType::PanelQuickMatch130);
     SoundManager::playEffect(SoundType::MainMenuBottomButton);

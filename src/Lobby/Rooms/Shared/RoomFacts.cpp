@@ -1,6 +1,7 @@
 #include "Lobby/Rooms/Shared/RoomFacts.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/GameIds.h"
 #include "Core/Records/Helper.h"
 
 #include <algorithm>
@@ -8,6 +9,14 @@
 using namespace Qt::StringLiterals;
 
 namespace lobby {
+
+const GameFacts* addedOnlineGame(int id) {
+    using namespace GameIds;
+    constexpr int known[] = {TicTacToe, SnakesAndLadders, Mensch, Backgammon, Hokm,
+                             Shelem,    Spades,           BeDel,  Uno,        Mafia};
+    const GameFacts* game = std::ranges::count(known, id) ? nullptr : GameFacts::find(id);
+    return game && game->onlineId == id && game->isOnline ? game : nullptr;
+}
 
 QVariantMap roomFacts(const Room& room, const Game* game) {
     QVariantMap facts;

@@ -2,6 +2,7 @@
 
 #include "Core/Records/Chest.h"
 #include "Core/Records/Game.h"
+#include "Core/Records/GameFacts.h"
 
 #include <QVariantMap>
 
@@ -16,5 +17,9 @@ QVariantMap roomFacts(const Room& room, const Game* game);
 List<Chest> chestsOf(const Game* game);
 //! `id`, `name`, `price` and `position` among the game's chests; empty when the game doesn't offer this one.
 QVariantMap chestFacts(std::optional<int> chestId, const Game* game);
+
+//! The facts of a game whose online entry has this id. The room screens follow them, except for the games of
+//! GameIds, which they know one by one: null for these.
+const GameFacts* addedOnlineGame(int id);
 
 } // namespace lobby

@@ -3,17 +3,24 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 
+#include <QDir>
 #include <QFile>
 #include <QJsonDocument>
 
+#include <algorithm>
+
 using lobby::activeGame;
 
+//! Each game has a file of its own. By id.
 static QList<TutorialPanel::TutorialData> shippedTutorials() {
-    QFile file(":/assets/tutorials.json");
     QList<TutorialPanel::TutorialData> tutorials;
-    if (!file.open(QFile::ReadOnly)) return tutorials;
-    for (const QVariant& entry : QJsonDocument::fromJson(file.readAll()).toVariant().toList())
-        tutorials.append({entry.toMap()["gameId"].toInt(), entry.toMap()["pages"].toList()});
+    for (const QFileInfo& found : QDir(":/assets/help").entryInfoList()) {
+        QFile file(found.filePath());
+        if (!file.open(QFile::ReadOnly)) continue;
+        const QVariantMap entry = QJsonDocument::fromJson(file.readAll()).toVariant().toMap();
+        tutorials.append({entry["gameId"].toInt(), entry["pages"].toList()});
+    }
+    std::ranges::sort(tutorials, {}, &TutorialPanel::TutorialData::gameId);
     return tutorials;
 }
 
