@@ -40,7 +40,7 @@ SceneObject {
             NumberLabel {
                 objectName: "target"
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 138
+                y: scores.y + 118
                 visible: table.rounds > 0
                 value: "بازی تا " + table.rounds + " امتیاز"
                 size: Theme.captionSize

@@ -25,7 +25,7 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     shoot("hokm-scores");
     ASSERT_TRUE(user.click("closeScores"));
     ASSERT_TRUE(playToTheEnd());
-    user.wait(0.5);
+    user.wait(2); // until the sides have come in, and the scores are counted
     shoot("hokm-result");
     user.click("leaveButton");
     user.wait(0.1);
