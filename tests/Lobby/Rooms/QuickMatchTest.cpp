@@ -88,6 +88,7 @@ TEST_F(QuickMatchTest, ShowsTheRoomThatTheServerChose) {
 
     receive(TodoEnum::UpdateRoom, {table}, {present(1, table, own, 0), present(3, table, otherUser(), 1)});
     EXPECT_EQ(panel->playersMissing(), 0);
+    ASSERT_EQ(panel->seats().size(), 2);
     const auto* opponent = qobject_cast<QuickMatchPresentItem*>(panel->seats().at(1));
     EXPECT_TRUE(user().waitFor([&] { return opponent->user() != nullptr; })) << "looked up by id";
 
