@@ -2,10 +2,8 @@
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
-#include "Lobby/Rooms/RunningGames/RunningGamePanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
-#include "Storage/GamesManager.h"
 
 using GameState = MafiaUIGameManager::GameState;
 
@@ -48,18 +46,11 @@ protected:
         root().userData->user->SoundEffect = false;
     }
 
-    void enterRunningGame() {
-        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-        user().wait(1);
-        for (const auto& game : root().userData->ServerGames)
-            if (game->Id == GameIds::Mafia) root().gamesManager->ActiveGame = game;
-        UiManager::Instance()->ShowPanel(PanelType::PanelRunningGame110);
-        auto* list = panel<RunningGamePanel>(PanelType::PanelRunningGame110);
-        ASSERT_TRUE(user().waitFor([&] { return list->rooms()->count() > 0; }));
-        user().wait(1);
-        ASSERT_TRUE(user().click(list->rooms()->at(0)->objectName()));
-        ASSERT_TRUE(tap("تماشا می‌کنم"));
-        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }));
+    void returnToMatch() {
+        ASSERT_TRUE(user().waitFor("returnToMatch", 10));
+        user().wait(0.5);
+        ASSERT_TRUE(user().click("returnToMatch"));
+        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }, 30));
     }
 
     std::unique_ptr<Player> friendsApp;
@@ -86,7 +77,7 @@ TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
 
     // The app is closed and opened again; the seat is still there
     start();
-    ASSERT_NO_FATAL_FAILURE(enterRunningGame());
+    ASSERT_NO_FATAL_FAILURE(returnToMatch());
     ASSERT_TRUE(playUntil([&] { return table()->network->HasPhase() && user().find("seat0"); }));
     EXPECT_FALSE(user().find("RolePanel"));
     EXPECT_TRUE(table()->ownerPlayer);
