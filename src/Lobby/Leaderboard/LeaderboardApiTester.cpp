@@ -20,7 +20,10 @@ void LeaderboardApiTester::onCreated() {
 }
 
 void LeaderboardApiTester::ClearCache() {
-    if (!_session) return;
+    if (!_session) {
+        VelkLog::Error("[Leaderboard] Session is missing. Enter Play Mode first.");
+        return;
+    }
     _session->Clear();
     VelkLog::Warning("[Leaderboard] cache cleared.");
 }

@@ -96,7 +96,7 @@ SceneObject {
     }
     // The own row is always in sight, above the tabs
     Surface {
-        visible: board.own.user !== undefined && !board.message
+        visible: board.own.position !== undefined && !board.message
         x: 0
         y: parent.height - 188 - 34 - 208
         width: parent.width

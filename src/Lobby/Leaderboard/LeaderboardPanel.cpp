@@ -1,6 +1,7 @@
 #include "Lobby/Leaderboard/LeaderboardPanel.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Helper.h"
 #include "Domain/Rewards/RewardWallet.h"
 #include "Host/Tasks/Wanted.h"
 
@@ -20,10 +21,15 @@ void LeaderboardPanel::reload() {
 QCoro::Task<> LeaderboardPanel::load() {
     m_isLoading = true;
     emit changed();
-    auto loading = m_session->LoadAsync(rewards::userId(), true);
-    const auto result = co_await whileAlive(this, std::move(loading));
+    bool isOther = true;
+    while (isOther) {
+        const int user = rewards::userId();
+        auto loading = m_session->LoadAsync(user, true);
+        const auto result = co_await whileAlive(this, std::move(loading));
+        m_hasFailed = !result.IsSuccess();
+        isOther = user != rewards::userId(); // who has signed in meanwhile
+    }
     m_isLoading = false;
-    m_hasFailed = !result.IsSuccess();
     emit changed();
 }
 
@@ -48,8 +54,10 @@ const LeaderboardBoard* LeaderboardPanel::board() const {
 QVariantList LeaderboardPanel::scopes() const {
     QVariantList list;
     if (m_session)
-        for (const LeaderboardScope* scope : LeaderboardSelection::OrderedScopes(m_session->Bundle().get()))
-            list.append(QVariantMap{{"name", scope->Name}, {"icon", scope->Icon}});
+        for (const LeaderboardScope* scope : LeaderboardSelection::OrderedScopes(m_session->Bundle().get())) {
+            const QString name = scope->GameId ? Helper::GetFarsiGameName(*scope->GameId) : QString();
+            list.append(QVariantMap{{"name", name.isEmpty() ? scope->Name : name}, {"icon", scope->Icon}});
+        }
     return list;
 }
 
@@ -104,7 +112,7 @@ QVariantList LeaderboardPanel::rows() const {
 QVariantMap LeaderboardPanel::own() const {
     const LeaderboardBoard* shown = board();
     const std::shared_ptr<User> user = VelkManager::Instance()->userData->user;
-    if (!shown || !user) return {};
+    if (!shown || !user) return {{"user", QVariant::fromValue(user)}};
     for (const auto* part : {&shown->Podium, &shown->Nearby})
         for (const Entry& entry : *part)
             if (entry.UserId == user->Id) return row(entry);

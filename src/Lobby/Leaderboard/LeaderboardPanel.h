@@ -14,7 +14,7 @@ class LeaderboardPanel : public host::SceneComponent {
     //! Entries with `user`, `name`, `username`, `position`, `value`, `move` and `isOwn`. Between two that are
     //! not neighbours there is one with `isGap`.
     Q_PROPERTY(QVariantList rows READ rows NOTIFY changed)
-    //! The user's own row; without a place, `position` is 0.
+    //! The user's own row; without a place, `position` is 0, and without a board it is missing.
     Q_PROPERTY(QVariantMap own READ own NOTIFY changed)
     Q_PROPERTY(QString season READ season NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)

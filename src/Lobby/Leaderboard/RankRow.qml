@@ -49,7 +49,7 @@ Surface {
         id: portrait
         anchors { right: place.left; rightMargin: 16; verticalCenter: place.verticalCenter }
         width: 108
-        user: row.entry.user ?? null
+        user: row.entry.user
         buttonAction: row.self ? ProfileImage.None : ProfileImage.ShowMiniProfile
     }
     Label {

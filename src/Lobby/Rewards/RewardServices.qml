@@ -12,9 +12,11 @@ SceneObject {
         appId: "00000000-0000-0000-0000-000000000001"
         placementId: "00000000-0000-0000-0000-000000000002"
     }
-    Loader {
-        anchors.fill: parent
-        active: testAds.isOpen
-        sourceComponent: TestAd { ads: testAds }
+    ScreenCanvas {
+        Loader {
+            anchors.fill: parent
+            active: testAds.isOpen
+            sourceComponent: TestAd { ads: testAds }
+        }
     }
 }

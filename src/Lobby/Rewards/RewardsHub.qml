@@ -73,13 +73,14 @@ SceneObject {
     BottomBar {
         objectName: "rewardSections"
         tabs: [
-            { icon: "ui/calendar", text: "تقویم", count: panel.isCalendarWaiting ? 1 : 0 },
-            { icon: "ui/wheel", text: "گردونه", count: panel.isSpinnerWaiting ? 1 : 0 },
+            { icon: "ui/calendar", text: "تقویم" },
+            { icon: "ui/wheel", text: "گردونه" },
             { icon: "ui/video", text: "ویدیو" },
-            { icon: "ui/share", text: "کانال‌ها", count: channels.waiting },
-            { icon: "ui/add-friend", text: "دعوت", count: invitations.waiting },
-            { icon: "ui/mining", text: "معدن", count: panel.isMiningWaiting ? 1 : 0 }
+            { icon: "ui/share", text: "کانال‌ها" },
+            { icon: "ui/add-friend", text: "دعوت" },
+            { icon: "ui/mining", text: "معدن" }
         ]
+        counts: [panel.isCalendarWaiting, panel.isSpinnerWaiting, 0, channels.waiting, invitations.waiting, panel.isMiningWaiting].map(Number)
         currentIndex: panel.section
         onSelected: (index) => panel.select(index)
     }

@@ -48,7 +48,7 @@ Glass {
                 visible: !cell.isCurrent
                 anchors.fill: parent
                 anchors.bottomMargin: 8
-                text: cell.modelData
+                text: Theme.persianNumbers(cell.modelData)
                 size: Theme.bodySize
                 color: Theme.lilac
                 horizontalAlignment: Text.AlignHCenter

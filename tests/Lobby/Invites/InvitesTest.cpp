@@ -1,13 +1,11 @@
 #include "Core/App/AppDevice.h"
-#include "Domain/EconomyReferral/ReferralEligibility.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Preferences/Preferences.h"
 #include "Lobby/Invites/SocialMediaRewardController.h"
 #include "Lobby/Rewards/RewardsFixture.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
-#include "Platform/Shared/Client.h"
-#include "platform/Friends/Friends.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 
 namespace {
 
@@ -155,7 +153,13 @@ TEST_F(InvitesTest, ACodeEntryHiddenForOneIsOfferedToTheNext) {
     open(DailyRewardPanel::InviteFriend);
     EXPECT_FALSE(user().find("enterCode"));
     changeDevice();
+    asksNewcomers = true;
     start();
+    ASSERT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207));
+    panel<PanelBase>(PanelType::PanelProfileFirstUpdate207)->BackButtonClick();
+    ASSERT_TRUE(user().waitFor("laterCode"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("laterCode"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     user().wait(0.5);
     openHub();

@@ -57,23 +57,18 @@ TEST_F(LeaderboardTest, OneRequestServesAllWhoAskAndNobodyElse) {
         user().wait(0.05);
         return value;
     };
-    std::atomic<int> requests = 0;
-    server().run([&](platform::World& world) {
-        world.server.routes.setLogin([&](const QByteArray& token) {
-            ++requests;
-            const auto* login = world.logins.find(token);
-            return login ? login->userId : 0;
-        });
-    });
+    // A second request would fail
+    server().faults().add({.route = "/api/v2/game/leaderboard", .times = 1, .delayMs = 200});
+    server().faults().add({.route = "/api/v2/game/leaderboard", .status = 500});
     host::CancellationSource impatient;
     const auto first = load(7), second = load(7, true), left = load(7, false, impatient.token());
     impatient.cancel();
     EXPECT_EQ(result(left).ErrorKind(), ApiErrorKind::Cancelled);
     EXPECT_TRUE(result(first).IsSuccess());
     EXPECT_TRUE(result(second).IsSuccess());
-    EXPECT_EQ(requests, 1);
     EXPECT_TRUE(result(load(7)).IsSuccess()); // from the cache
-    EXPECT_EQ(requests, 1);
+    EXPECT_FALSE(result(load(7, true)).IsSuccess());
+    server().faults().clear();
 
     // Another account's answer is never stored for this one
     const auto old = load(7, true), other = load(8);
@@ -85,8 +80,6 @@ TEST_F(LeaderboardTest, OneRequestServesAllWhoAskAndNobodyElse) {
     server().faults().add({.route = "/api/v2/game/leaderboard", .times = 1, .body = R"({"global":{}})"});
     EXPECT_EQ(result(load(8, true)).Error(), "Invalid leaderboard response");
     EXPECT_TRUE(session.HasBundle());
-    server().run(
-        [](platform::World& world) { world.server.routes.setLogin([](const QByteArray&) { return 0; }); });
 }
 
 } // namespace

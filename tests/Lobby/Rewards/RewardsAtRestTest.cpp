@@ -2,7 +2,7 @@
 #include "Network/Socket/Services/SocketBootstrap.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
-#include <QElapsedTimer>
+#include <QTest>
 
 namespace {
 
@@ -14,7 +14,11 @@ protected:
         server().run([](platform::World& world) {
             world.server.settings.accessTokenLife = std::chrono::hours(24 * 30);
         });
-        RewardsTest::SetUp();
+        start();
+        ASSERT_TRUE(reach([&] { return isShown(PanelType::PanelMainMenu20); }));
+        own = root().userData->user->Id;
+        server().run(
+            [](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(5 * 3600)); });
         // Its heartbeat would fill the day
         if (auto* check = NetworkConnectionCheck::Instance()) check->remove();
         if (auto* socket = host::Scenes::instance()->find<Network::SocketBootstrap>()) socket->remove();
@@ -25,23 +29,35 @@ protected:
                 return login ? login->userId : 0;
             });
         });
-        openHub();
+        ASSERT_TRUE(reach([&] { return user().find("dailyReward"); }));
+        user().click("dailyReward");
+        ASSERT_TRUE(reach([&] { return user().find("rewardSections"); }));
+        live(1);
+    }
+    //! Time at its usual pace, in which the server can answer.
+    void live(double seconds) {
+        reach([] { return false; }, seconds);
+    }
+    bool reach(const std::function<bool()>& condition, double seconds = 20) {
+        for (double time = 0; time < seconds; time += 0.02) {
+            if (condition()) return true;
+            host::FrameLoop::instance()->step(0.02);
+            QTest::qWait(20);
+        }
+        return false;
     }
     //! How often the server is asked while nobody touches anything.
     int requestsIn(double hours) {
-        user().wait(2);
+        live(1);
         requests = 0;
-        constexpr double step = 60;
+        constexpr double step = 1200;
         for (double time = 0; time < hours * 3600; time += step) {
             server().run(
                 [](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(step)); });
             const int before = requests;
             host::FrameLoop::instance()->step(step);
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
-            // The answer comes before the next minute
-            QElapsedTimer clock;
-            for (clock.start(); requests != before && clock.elapsed() < 20;)
-                user().wait(0.02), QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
+            QTest::qWait(2);
+            if (requests != before) live(0.1); // the answer comes before time goes on
         }
         return requests;
     }
@@ -67,13 +83,19 @@ TEST_F(RewardsAtRestTest, ABrokenMineIsAskedLessAndLess) {
     };
     open(DailyRewardPanel::MiningCoin);
     // Emptied, it counts down to its next coin
-    ASSERT_TRUE(user().waitFor([&] { return user().find("emptyMine")->isEnabled(); }));
+    ASSERT_TRUE(reach([&] { return user().find("emptyMine") && user().find("emptyMine")->isEnabled(); }));
     ASSERT_TRUE(user().click("emptyMine"));
-    user().wait(3);
+    live(2);
     for (const auto& [what, fault] : cases) {
-        server().faults().add(fault);
+        constexpr int many = 1000;
+        platform::Fault counted = fault;
+        counted.times = many;
+        server().faults().add(counted);
         // Doubling from 5 seconds to 5 minutes
-        const int asked = requestsIn(6);
+        requestsIn(6);
+        int asked = many;
+        while (server().faults().next(fault.route))
+            --asked;
         EXPECT_GE(asked, 5) << what;
         EXPECT_LE(asked, 6 * 12 + 8) << what;
         server().faults().clear();

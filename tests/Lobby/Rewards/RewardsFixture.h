@@ -37,7 +37,7 @@ protected:
         const QQuickItem* bar = user().find("rewardSections");
         ASSERT_TRUE(bar);
         const double step = (bar->width() - 60) / 6;
-        user().click(bar->mapToScene({bar->width() - 30 - (section + 0.5) * step, 90}));
+        user().click(bar->mapToScene({bar->width() - 30 - (int(section) + 0.5) * step, 90}));
         ASSERT_EQ(component<DailyRewardPanel>().section(), section);
         user().wait(0.5);
     }
