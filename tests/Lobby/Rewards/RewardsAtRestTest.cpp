@@ -65,13 +65,16 @@ protected:
     std::atomic<int> requests = 0;
 };
 
-TEST_F(RewardsAtRestTest, ADayOnAPageAsksForLittle) {
-    for (const auto section : {DailyRewardPanel::DailyCalender, DailyRewardPanel::LuckyWheel,
-                               DailyRewardPanel::VideoAds, DailyRewardPanel::MiningCoin}) {
-        if (component<DailyRewardPanel>().section() != section) open(section);
-        EXPECT_LE(requestsIn(24), 5) << section;
-    }
+class RewardsDayTest : public RewardsAtRestTest, public testing::WithParamInterface<DailyRewardPanel::Section> {};
+
+TEST_P(RewardsDayTest, ADayOnAPageAsksForLittle) {
+    if (component<DailyRewardPanel>().section() != GetParam()) open(GetParam());
+    EXPECT_LE(requestsIn(24), 5);
 }
+
+INSTANTIATE_TEST_SUITE_P(Sections, RewardsDayTest,
+                         testing::Values(DailyRewardPanel::DailyCalender, DailyRewardPanel::LuckyWheel,
+                                         DailyRewardPanel::VideoAds, DailyRewardPanel::MiningCoin));
 
 TEST_F(RewardsAtRestTest, ABrokenMineIsAskedLessAndLess) {
     const struct {
