@@ -118,7 +118,7 @@ void LotteryListDisplay::UpdateTimerText() {
 
 void LotteryListDisplay::OnDetailClicked() {
     if (m_lotteries.isEmpty()) return;
-    const LotteryModel lottery = m_lotteries.value(m_index);
+    const LotteryModel lottery = shown(); // while banners slide, the one that was touched
     const DateTime now = LotteryTime::now();
     if (LotteryTime::GetEventState(lottery, now) == LotteryEventState::NotStarted) {
         PopupManager::Instance()->ShowToast(ToastRequest::Success(untilStart(lottery, now), 2));

@@ -12,7 +12,7 @@ Item {
     ListView {
         id: list
         anchors { fill: parent; topMargin: -24; bottomMargin: footer.visible ? 176 : 0 }
-        topMargin: 24
+        header: Item { width: 1; height: 24 }
         bottomMargin: 60
         spacing: 16
         model: ranking.leaderboard.rows

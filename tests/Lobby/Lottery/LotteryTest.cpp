@@ -32,6 +32,8 @@ TEST_F(LotteryTest, FromTheBannerToTheWinner) {
     const int own = root().userData->user->Id;
     user().wait(1.5);
     shot("02-menu-lottery");
+    auto* banners = find<LotteryListDisplay>();
+    ASSERT_TRUE(user().waitFor([&] { return banners->shownIndex() == 0; }, 20));
     ASSERT_TRUE(user().click("lotteryDetails"));
     ASSERT_EQ(lottery->CurrentLotteryId(), event(0).id);
     user().wait(2);

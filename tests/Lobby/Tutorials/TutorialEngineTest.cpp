@@ -64,8 +64,7 @@ protected:
 TEST_F(TutorialEngineTest, PressesGoOnOnceAndNeverWhileItFades) {
     tutorials().StartTutorial(
         TutorialData{.tutorialID = "test", .steps = {{.dialogText = "one"}, {.dialogText = "two"}}});
-    user().wait(0.1);
-    ASSERT_EQ(state().phase, Phase::Starting);
+    ASSERT_TRUE(user().waitFor([this] { return state().phase == Phase::Starting; }));
     pressAnywhere();
     ASSERT_TRUE(runs("test"));
     EXPECT_EQ(state().CurrentStepIndex, 0);
