@@ -318,13 +318,18 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
     head().table->addScoretxt(team_1_round, team_2_round);
 
     head().table->CheckUseLessCardsOnTable(tableCards);
-    const qsizetype count = tableCards.size();
+    LayTrick(tableCards, player, Cardindex);
+}
+
+//! The cards lie in the order in which they were played, the last of them by `player`.
+void HokmeNetwork::LayTrick(const QList<int>& cards, int player, int flying) {
+    const qsizetype count = cards.size();
     for (qsizetype i = 0; i < count; ++i) {
-        PassoreCard* card = head().PassoreCards[size_t(tableCards[i])];
-        if (!card->Myplayer) // play goes round, and ends with the confirmed card
+        PassoreCard* card = head().PassoreCards[size_t(cards[i])];
+        if (!card->Myplayer)
             card->Myplayer =
                 head().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) % HokmeLogic::Chairs);
-        if (card->number == Cardindex || head().table->trick->Holds(card)) continue;
+        if (card->number == flying || head().table->trick->Holds(card)) continue;
         head().table->trick->Put(card, card->Myplayer->place, 0);
         card->Move(true);
     }
@@ -385,7 +390,8 @@ host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
 // Answers
 
 void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
-    checkCards(action.ListCards, "ListCards");
+    checkCards(action.ListCards + action.tableCards, "ListCards");
+    if (action.tableCards.size() > HokmeLogic::Chairs) throw BadMessage("wrong number of tableCards");
     if (!head().isViewer()) return;
     QList<int> counts = action.PlayersCardsCount;
     int total = 0;
@@ -396,12 +402,22 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     takeCounters(action);
     Turn = turn.chairNumber;
     if (action.Mode && *action.Mode >= HokmeLogic::NarasMode && *action.Mode <= 3) showTrump(*action.Mode);
+    std::vector<PassoreCard*> gone;
     int next = 0;
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
         HokmePlayer* player = head().PlayerOn(chair);
+        const auto held = player->Cards();
+        gone.insert(gone.end(), held.begin(), held.end());
         player->CheckCardsOnHand(action.ListCards.mid(next, counts[chair]));
         player->hand->Lay();
         next += counts[chair];
+    }
+    // What was played meanwhile
+    std::erase_if(gone, [&](auto* card) { return card->hand || action.tableCards.contains(card->number); });
+    head().removeuesedcards(gone);
+    if (!m_gathering.isRunning()) {
+        head().table->CheckUseLessCardsOnTable(action.tableCards);
+        LayTrick(action.tableCards, (Turn + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs);
     }
     head().SetDasts(team_1_dast, team_2_dast);
     head().table->addScoretxt(team_1_round, team_2_round);

@@ -70,6 +70,7 @@ private:
     host::Routine PickHokme();
     void stopSetUp();
     void resetTable();
+    void LayTrick(const QList<int>& cards, int player, int flying = -1);
     void CheckAndReconnect(const std::array<QList<int>, 4>& hands, const QList<int>& tableCards, int player);
     void showTrump(int mode);
     void closeStartPanels();

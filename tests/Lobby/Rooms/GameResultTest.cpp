@@ -55,8 +55,6 @@ TEST_F(GameResultTest, WhatWasWonFliesToTheWallet) {
     const QVariantMap expected{
         {"coin", "500"}, {"gem", "_"}, {"ticket", "_"}, {"rank", "38"}, {"score", "30"}};
     EXPECT_EQ(popup->prizes(), expected);
-    user().wait(0.6);
-    shot("08-win-coming");
 
     // The first press hurries it on, the next one closes it
     ASSERT_TRUE(popup->fadeIn() < 1);

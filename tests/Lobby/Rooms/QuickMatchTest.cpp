@@ -69,6 +69,8 @@ protected:
 };
 
 TEST_F(QuickMatchTest, ShowsTheRoomThatTheServerChose) {
+    // The server knows nothing of these rooms
+    server().faults().add({.route = "/api/v2/rooms/me/current", .status = 503});
     shot("04-quickmatch-searching");
     const Room table = room(5, 2);
     receive(TodoEnum::QuickMatchRequest, {room(4, 2), table}, {present(1, table, own, 0)});

@@ -137,6 +137,7 @@ TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
     open(5, 4);
     ASSERT_EQ(waiting->seats().size(), 4);
     const auto room = onServer();
+    server().setSocketFaults({.drop = true}); // late news of the real room
     const auto other = [](int id, std::optional<quint8> chair, const char16_t* name) {
         auto present = std::make_shared<Present>();
         *present = {.Id = id, .RoomId = 0, .UserId = id, .ChairNumber = chair, .IsSeat = true};
