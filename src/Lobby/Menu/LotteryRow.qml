@@ -21,22 +21,22 @@ Item {
 
         Picture {
             id: ticket
-            width: 110
-            height: 110
-            anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
+            width: 92
+            height: 92
+            anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
             source: "currency/ticket"
         }
         Heading {
-            anchors { right: ticket.left; left: details.right; rightMargin: 12; leftMargin: 12; verticalCenter: ticket.verticalCenter }
+            anchors { right: ticket.left; left: details.right; rightMargin: 10; leftMargin: 10; verticalCenter: ticket.verticalCenter }
             text: Words.menu.lottery
-            size: 38
+            size: 34
             color: Theme.inkGold
         }
         Button {
             id: details
             objectName: "showLottery"
             anchors { left: play.right; leftMargin: 16; verticalCenter: ticket.verticalCenter }
-            width: 190
+            width: 176
             height: 108
             text: Words.menu.details
             style: Theme.Ivory
