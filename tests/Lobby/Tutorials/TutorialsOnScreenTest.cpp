@@ -86,6 +86,16 @@ TEST_F(TutorialsOnScreenTest, Lottery) {
     play("LotteryPanel");
 }
 
+TEST_F(TutorialsOnScreenTest, WheelAndVideos) {
+    ASSERT_TRUE(user().click("dailyReward"));
+    ASSERT_TRUE(user().waitFor("rewardSections"));
+    user().wait(0.5);
+    ASSERT_TRUE(tap("گردونه"));
+    play("dailyReward");
+    ASSERT_TRUE(tap("ویدیو"));
+    play("videoAds");
+}
+
 TEST_F(TutorialsOnScreenTest, Shop) {
     panel<MainMenuPanel>(PanelType::PanelMainMenu20)->OpenShopTab();
     play("shop");
