@@ -190,10 +190,16 @@ public:
             sockets.push_back(connect(i));
         // Those who come get in, and who has said nothing for the longest time makes room
         EXPECT_TRUE(sockets.back()->readAll().contains(" 101 "));
-        const auto open = std::count_if(sockets.begin(), sockets.end(), [](const auto& socket) {
-            socket->waitForReadyRead(1);
-            return socket->state() == QAbstractSocket::ConnectedState;
-        });
+        const auto count = [&sockets] {
+            return std::count_if(sockets.begin(), sockets.end(), [](const auto& socket) {
+                socket->waitForReadyRead(1);
+                return socket->state() == QAbstractSocket::ConnectedState;
+            });
+        };
+        auto open = count();
+        // The others are on their way out
+        for (int i = 0; i < 10 && open > platform::limits::WebSockets; ++i)
+            open = count();
         EXPECT_LE(open, platform::limits::WebSockets);
         EXPECT_GT(open, platform::limits::WebSockets - 50);
     }
@@ -241,6 +247,10 @@ TEST_F(AttacksTest, DoNoHarmAndHoldNobodyUp) {
         (this->*attack)();
         isOver = true;
         other.join();
+#ifdef __SANITIZE_ADDRESS__
+        EXPECT_LT(longest, 5000); // several times slower with the sanitizers
+#else
         EXPECT_LT(longest, 1000);
+#endif
     }
 }
