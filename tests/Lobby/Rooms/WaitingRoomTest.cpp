@@ -134,9 +134,6 @@ TEST_F(WaitingRoomTest, FromTheRoomListIntoTheOwnRoomAndBack) {
 }
 
 TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
-#ifdef __SANITIZE_ADDRESS__
-    GTEST_SKIP() << "so slow that the app notices the silenced server and reads the real room again";
-#endif
     open(5, 4);
     ASSERT_EQ(waiting->seats().size(), 4);
     const auto room = onServer();
