@@ -153,6 +153,7 @@ TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
     for (const auto& present : people)
         present->RoomId = room->Id;
     tell(TodoEnum::UpdateRoom, *room, people);
+    EXPECT_TRUE(user().waitFor([&] { return waiting->takenSeats() > 0; }));
     shot("room-four");
     EXPECT_EQ(waiting->takenSeats(), 1);
     EXPECT_EQ(seat(2)->name(), "نگار ستوده") << "the first of two on one chair";
