@@ -150,7 +150,11 @@ TEST_F(ModelFiles, AreWholeWheneverTheProcessIsKilled) {
         ::close(saving[1]);
         char byte;
         ASSERT_EQ(::read(saving[0], &byte, 1), 1);
-        std::this_thread::sleep_for(std::chrono::nanoseconds(delay(random)));
+        const qint64 wait = delay(random);
+        clock.start();
+        // Every other one in the middle of a save, as soon as its temporary file is seen
+        while (clock.nsecsElapsed() < (i % 2 ? 1'000'000'000 : wait))
+            if (i % 2 && filesThere().size() > 1) break;
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
         ::close(saving[0]);

@@ -354,6 +354,8 @@ TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
         int status, code;
         bool ends;
     } answers[] = {{404, 2021, false}, {403, 2005, true}, {404, 2020, true}};
+    Client elsewhere{server()};
+    elsewhere.token = root().userData->token->AccessToken.toUtf8();
     for (const auto& [status, code, ends] : answers) {
         const qint64 id = code == 2020 ? chat : group;
         const QString row = QStringLiteral("chat%1").arg(id);
@@ -366,6 +368,8 @@ TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
                                .times = 1,
                                .status = status,
                                .body = QStringLiteral("{\"code\":%1}").arg(code)});
+        // Else a list that is asked for meanwhile would bring it back
+        if (ends) elsewhere.remove(QStringLiteral("/api/v2/conversations/%1").arg(id));
         write("سلام");
         if (ends)
             EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); })) << code;
