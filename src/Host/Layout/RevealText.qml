@@ -11,8 +11,7 @@ TextEdit {
     property real revealed: -1
     readonly property int characterCount: TextTools.characterCount(text)
 
-    // textChanged comes for selections as well
-    readonly property string _words: text
+    property string _words
 
     function _reveal() {
         select(0, revealed < 0 ? length : TextTools.characterEnd(text, Math.floor(revealed)));
@@ -28,6 +27,11 @@ TextEdit {
     selectionColor: "transparent"
     selectedTextColor: textColor
     onRevealedChanged: _reveal()
-    on_WordsChanged: _reveal()
+    // Comes for selections as well
+    onTextChanged: {
+        if (text === _words) return;
+        _words = text;
+        _reveal();
+    }
     Component.onCompleted: _reveal()
 }

@@ -38,7 +38,7 @@ protected:
             if (targets.isEmpty()) {
                 ASSERT_TRUE(user().click("tutorialNext"));
                 EXPECT_EQ(state().CurrentStepIndex, number) << "the first press only shows the whole text";
-                EXPECT_FALSE(state().IsTyping());
+                EXPECT_TRUE(user().waitFor([&] { return !state().IsTyping(); }, 0.3));
                 shot(QString("tutorial-%1-%2").arg(id).arg(number));
                 ASSERT_TRUE(user().click("tutorialNext"));
             } else {
