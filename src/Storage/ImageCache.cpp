@@ -115,7 +115,10 @@ QCoro::Task<QImage> ImageCache::Load(QString serverPath) const {
     if (data.isEmpty()) co_return QImage();
     const auto decodeAndKeep = [self, serverPath, data] {
         const QImage picture = Decode(data);
-        if (!picture.isNull()) self.SaveByte(serverPath, data);
+        if (picture.isNull())
+            VelkLog::Warning("[ImageCache] downloaded data is not a valid image: " + serverPath);
+        else
+            self.SaveByte(serverPath, data);
         return picture;
     };
     co_return co_await host::onWorker(decodeAndKeep);

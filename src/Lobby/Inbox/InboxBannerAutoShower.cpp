@@ -9,6 +9,9 @@
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Theme/Theme.h"
+
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -104,6 +107,15 @@ static bool looksLikePicture(const QString& value) {
     return value.contains(u'/');
 }
 
+//! As all numbers are shown.
+static QString withPersianNumbers(QString text) {
+    static const QRegularExpression number(u"[0-9]+"_s);
+    for (auto found = number.match(text); found.hasMatch(); found = number.match(text))
+        text.replace(found.capturedStart(), found.capturedLength(),
+                     Theme::persianNumbers(found.captured().toLongLong()));
+    return text;
+}
+
 QCoro::Task<> InboxBannerAutoShower::prepareBanner(InboxItemDto message, Clicked bannerClicked) {
     const auto detail = co_await whileAlive(this, _inboxApi->GetInboxItemDetail(message.id));
     const QString id = QString::number(message.id), category = QString::number(message.category);
@@ -126,7 +138,8 @@ QCoro::Task<> InboxBannerAutoShower::prepareBanner(InboxItemDto message, Clicked
         co_return;
     }
     QString title = message.title, description = message.description;
-    if (message.category == ShopBannerCategory) TryBuildSpecialOfferCopy(link, title, description);
+    if (message.category == ShopBannerCategory && TryBuildSpecialOfferCopy(link, title, description))
+        description = withPersianNumbers(description);
     VelkLog::Log(tag + u"show id=%1 cat=%2 title='%3' desc='%4' hasImage=%5 link='%6'"_s.arg(
                            id, category, title, description, image.isEmpty() ? u"False"_s : u"True"_s, link));
     const auto click = [bannerClicked, kind = message.category, link] {

@@ -21,6 +21,8 @@ void InboxViewController::onCreated() { _inboxApi = std::make_shared<InboxApi>(V
 void InboxViewController::onShown() {
     object()->setOpacity(0);
     m_panelFade = tween::fade(object(), 1, fadeDuration).unscaled();
+    const auto user = VelkManager::Instance()->userData->user;
+    if (const int id = user ? user->Id : 0; std::exchange(m_owner, id) != id) RenderInboxList({});
     ShowInboxList();
 }
 

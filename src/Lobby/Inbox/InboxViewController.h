@@ -62,4 +62,5 @@ private:
     QVariantList m_rows;
     QString m_emptyStateText;
     host::TweenHandle m_panelFade, m_listFade;
+    int m_owner = 0; //!< whose messages the rows are
 };

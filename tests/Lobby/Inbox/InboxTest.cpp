@@ -136,7 +136,7 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
     ASSERT_TRUE(tap("با هر برد بلیت بگیرید"));
     EXPECT_TRUE(lottery->isShown());
     const char* offer =
-        "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت 99000 تومان میتوانید از فروشگاه بخرید";
+        "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";
     ASSERT_TRUE(sees(offer));
     user().wait(0.6);
     shot("inbox-banner-shop");

@@ -76,9 +76,30 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     ASSERT_TRUE(write("messageField", "my coins are gone"));
     ASSERT_TRUE(user().click("sendMessage"));
     EXPECT_TRUE(sees("my coins are gone"));
+    // The support answers, but the user writes on before the page hears of it
+    user().wait(1.2);
+    ASSERT_TRUE(write("messageField", "since yesterday"));
+    ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(sees("since yesterday"));
+    server().run(
+        [](platform::World& world) { world.server.settings.supportAnswer = std::chrono::hours(1); });
     // The first conversation is polled too
     EXPECT_TRUE(user().waitFor(
         [&] { return user().findText("سلام! پیامت رسید. چند دقیقه صبر کن تا بررسی کنیم."); }, 20));
+    const auto shownTexts = [&] {
+        const auto* rows = panel<PanelBase>(PanelType::Panel_Support)
+                               ->property("chatscene")
+                               .value<ChatScene*>()
+                               ->rows();
+        std::vector<std::string> texts;
+        for (int row = 0; row < rows->rowCount(); ++row)
+            texts.push_back(rows->at(row).message.toStdString());
+        return texts;
+    };
+    EXPECT_THAT(shownTexts(), ElementsAre("since yesterday", testing::StartsWith("سلام! پیامت"),
+                                          "my coins are gone", testing::StartsWith("سلام چه کمکی")));
+    EXPECT_EQ(panel<PanelBase>(PanelType::Panel_Support)->property("seenFrom"), 2)
+        << "who has answered has read what was there";
     user().wait(0.3);
     shot("51-support-chat");
     const auto yOf = [&](const char* path) { return user().find(path)->mapToScene({}).y(); };
@@ -91,7 +112,8 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     EXPECT_TRUE(sees("my coins are gone"));
     int conversations = 0;
     EXPECT_THAT(chat(&conversations), ElementsAre(testing::StartsWith("[Velk]\nUserName:["),
-                                                  "my coins are gone", testing::StartsWith("سلام!")));
+                                                  "my coins are gone", testing::StartsWith("سلام!"),
+                                                  "since yesterday"));
     EXPECT_EQ(conversations, 1);
     EXPECT_TRUE(lines.filter("my coins are gone").isEmpty()) << "what people write is not logged";
     EXPECT_TRUE(lines.filter(Goftino::LocalKey).isEmpty());

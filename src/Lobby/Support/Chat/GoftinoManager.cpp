@@ -51,7 +51,7 @@ void GoftinoManager::onShown() {
     if (network->hasConversation()) {
         VelkLog::Log(u">>>   userID and chatID Have a value   <<<"_s);
         host::detach(GetAllMessages(50, IsUseForChatSystem), u"support chat"_s);
-        startRoutine(poll());
+        startPolling();
     } else if (user && user->Id != 0) {
         host::detach(GetClientData(), u"support chat"_s);
         VelkLog::Log(u">>>   userID Or chatID value was null   <<<"_s);
@@ -63,7 +63,7 @@ QCoro::Task<> GoftinoManager::GetClientData() {
     const auto created = co_await whileShown(GoftinoNetwork::Instance()->GetUserData());
     GoftinoNetwork::logReport(created.report);
     if (!created.isSuccess()) co_return;
-    startRoutine(poll());
+    startPolling();
     co_await whileShown(GetAllMessages());
 }
 
@@ -75,10 +75,11 @@ QCoro::Task<> GoftinoManager::GetAllMessages(int number, bool covers) {
     const auto answer = co_await whileShown(GoftinoNetwork::Instance()->GetAllMessages(number));
     GoftinoNetwork::logReport(answer.report);
     if (!answer.isSuccess()) co_return;
-    const QList<GMessage> messages = answer.reply->data.messages;
-    if (messages.size() <= messageCount) co_return;
-    CreateMessages(messages);
-    messageCount = int(messages.size());
+    CreateMessages(answer.reply->data.messages);
+}
+
+void GoftinoManager::startPolling() {
+    if (!m_polling.isRunning()) m_polling = startRoutine(poll());
 }
 
 host::Routine GoftinoManager::poll() {
@@ -91,8 +92,8 @@ host::Routine GoftinoManager::poll() {
 }
 
 QCoro::Task<> GoftinoManager::update() {
-    const QString since =
-        Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(Messagedata.last().date);
+    // Not since the user's own last one: the support may have written just before that
+    const QString since = Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(m_lastFetched);
     const auto answer = co_await whileShown(GoftinoNetwork::Instance()->UpdateMessages(since));
     GoftinoNetwork::logReport(answer.report);
     if (!answer.isSuccess() || answer.reply->data.messages.isEmpty()) co_return;
@@ -115,18 +116,46 @@ void GoftinoManager::greet(const QString& id) {
 }
 
 void GoftinoManager::CreateMessages(const QList<GMessage>& messages) {
-    const qsizetype before = Messagedata.size();
+    if (messages.isEmpty()) return;
+    m_lastFetched = messages.first().date;
     greet(u"velk"_s);
-    for (qsizetype i = std::min<qsizetype>(messages.size() - 1, poolSize); i >= 0; --i) {
-        const GMessage& message = messages[i];
-        if (!message.content.contains(AppMark) && !isShownAlready(message)) CreateMessage(message);
+    for (const GMessage& message : messages)
+        if (const qsizetype known = placeOf(message); known >= 0)
+            Messagedata[known].is_seen = message.is_seen;
+    // From the newest on: those that are there tell where the others belong
+    QList<GMessage> all = Messagedata;
+    qsizetype place = all.size();
+    bool isBetween = false;
+    for (const GMessage& message : messages.mid(0, poolSize + 1)) {
+        if (message.content.contains(AppMark)) continue;
+        if (const qsizetype known = placeOf(message); known >= 0) {
+            place = known;
+            continue;
+        }
+        all.insert(place, message);
+        isBetween = isBetween || place < Messagedata.size();
     }
-    if (Messagedata.size() > before) play(Sound_CreateMessage);
+    const qsizetype kept = isBetween ? 0 : Messagedata.size();
+    Messagedata = all.mid(0, kept);
+    if (isBetween && chatscene) chatscene->rows()->setRows({});
+    for (const GMessage& message : all.mid(kept))
+        CreateMessage(message);
+    if (all.size() > kept) play(Sound_CreateMessage);
+    emit changed();
 }
 
-bool GoftinoManager::isShownAlready(const GMessage& message) const {
-    return std::any_of(Messagedata.begin(), Messagedata.end(),
-                       [&](const GMessage& shown) { return shown.message_id == message.message_id; });
+int GoftinoManager::seenFrom() const {
+    // Rows are the newest first
+    for (qsizetype row = 0; row < Messagedata.size(); ++row)
+        if (Messagedata[Messagedata.size() - 1 - row].is_seen) return int(row);
+    return int(Messagedata.size());
+}
+
+qsizetype GoftinoManager::placeOf(const GMessage& message) const {
+    const auto known = std::find_if(Messagedata.begin(), Messagedata.end(), [&](const GMessage& shown) {
+        return shown.message_id == message.message_id;
+    });
+    return known == Messagedata.end() ? -1 : known - Messagedata.begin();
 }
 
 void GoftinoManager::CreateMessage(const GMessage& message) {
@@ -157,18 +186,28 @@ QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
     m_isSending = true;
     emit changed();
     // Also when the panel is hidden meanwhile: else the text would stay and be sent twice
-    const auto sent = co_await whileAlive(this, GoftinoNetwork::Instance()->SendAsync(userMessage));
+    GoftinoNetwork* network = GoftinoNetwork::Instance();
+    const auto user = VelkManager::Instance()->userData->user;
+    if (!network->hasConversation() && user && user->Id != 0) {
+        // Opening one failed when the page was shown
+        const auto created = co_await whileAlive(this, network->GetUserData());
+        GoftinoNetwork::logReport(created.report);
+        if (created.isSuccess() && isShown()) startPolling();
+    }
+    const auto sent = co_await whileAlive(this, network->SendAsync(userMessage));
     m_isSending = false;
     GoftinoNetwork::logReport(sent.report);
     if (sent.isSuccess()) {
         if (user_messege == userMessage) user_messege.clear();
-        const GMessage message{.message_id = sent.reply->data.message_id,
-                               .sender = {.from = u"user"_s, .id = u"0"_s},
-                               .date = QDateTime::currentDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s),
-                               .content = userMessage};
-        if (!isShownAlready(message)) {
+        // By the service's clock, as all the others
+        const QString date = sent.reply->data.date;
+        const GMessage message{
+            .message_id = sent.reply->data.message_id,
+            .sender = {.from = u"user"_s, .id = u"0"_s},
+            .date = date.isEmpty() ? QDateTime::currentDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s) : date,
+            .content = userMessage};
+        if (placeOf(message) < 0) {
             CreateMessage(message);
-            ++messageCount;
             play(Sound_CreateMessage);
         }
     }

@@ -14,6 +14,8 @@ class GoftinoManager : public PanelBase {
     //! What is being written.
     Q_PROPERTY(QString user_messege MEMBER user_messege NOTIFY changed)
     Q_PROPERTY(bool isSending MEMBER m_isSending NOTIFY changed)
+    //! The first row, from the newest on, that the support has read.
+    Q_PROPERTY(int seenFrom READ seenFrom NOTIFY changed)
     //! Covers the first fetch.
     Q_PROPERTY(bool IsUseForChatSystem MEMBER IsUseForChatSystem CONSTANT)
 
@@ -46,18 +48,23 @@ private:
     QCoro::Task<> GetClientData();
     QCoro::Task<> GetAllMessages(int number = 50, bool covers = false);
     QCoro::Task<> SendUserMessage(QString userMessage);
+    //! Asks for new messages from now on, while the page is shown.
+    void startPolling();
     host::Routine poll();
     QCoro::Task<> update();
     void CreateMessages(const QList<GMessage>& messages);
     void CreateMessage(const GMessage& message);
-    bool isShownAlready(const GMessage& message) const;
+    //! Among those that are shown; -1 when it is not.
+    qsizetype placeOf(const GMessage& message) const;
     void greet(const QString& id);
+    int seenFrom() const;
 
     ChatScene* chatscene = nullptr;
     host::AudioClipPtr Sound_Send, Sound_CreateMessage;
     QString user_messege;
     bool IsUseForChatSystem = true, FirstOperatorMessage = false, m_isSending = false;
-    QList<GMessage> Messagedata; //!< all that became rows, in the order in which they did
-    int messageCount = 0;
+    QList<GMessage> Messagedata; //!< all that became rows, the oldest first
+    QString m_lastFetched;       //!< when the newest message that the service gave was written
+    host::RoutineHandle m_polling;
     int m_showing = 0;
 };

@@ -5,10 +5,13 @@ import Velk.App
 Item {
     id: row
 
+    required property int index
     required property bool isMine
     required property string message
     //! "1403/09/30  20:10:04"
     required property string fullTime
+    //! Whether the support has read it.
+    property bool isSeen: false
     //! The first greeting has no date; what stands in its place is of no use to anybody.
     readonly property bool isDated: !fullTime.startsWith("1000/")
 
@@ -26,6 +29,7 @@ Item {
         objectName: row.isMine ? "ownMessage" : "supportMessage"
         x: row.isMine ? row.width - width - Theme.margin : 144
         own: row.isMine
+        receipt: row.isSeen ? 2 : 1
         text: row.message
         time: row.isDated ? row.fullTime : ""
         maximumWidth: Math.min(800, row.width - 180)

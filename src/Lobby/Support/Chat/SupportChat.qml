@@ -16,7 +16,10 @@ Item {
         anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: bar.top }
         spacing: 32
         model: page.panel.chatscene.rows
-        delegate: GoftinoMessage { width: ListView.view.width }
+        delegate: GoftinoMessage {
+            width: ListView.view.width
+            isSeen: index >= page.panel.seenFrom
+        }
         Connections {
             target: page.panel.chatscene
             function onOwnMessageShown() { list.showRow(0, 0.1); }

@@ -10,7 +10,7 @@ SceneObject {
     anchors.fill: parent
 
     PostCommentPanel { id: panel }
-    BackHandler { order: -500; enabled: !panel.isSending; onBack: panel.close() }
+    BackHandler { order: -500; onBack: panel.close() }
     Sheet {
         objectName: "commentForm"
         bodyHeight: Math.min(1480, height - 120)

@@ -2,7 +2,6 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Support/CancellableLoading.h"
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Host/Tasks/Wanted.h"
@@ -31,7 +30,6 @@ QCoro::Task<> PostCommentPanel::send() {
     reportBug.IdReportBugCategory = Comments;
     reportBug.Body = m_description;
     reportBug.ExtraData = m_contact;
-    const LoadingScope loading = cancellableLoading(QStringLiteral("در حال ارسال ..."));
     const auto api = VelkManager::Instance()->velkApi;
     const bool isSent = co_await whileAlive(this, api->AddReportBug(reportBug));
     m_isSending = false;

@@ -43,6 +43,13 @@ void PanelTicketList::InitPanel(UiManager* manager) {
 
 void PanelTicketList::onShown() {
     TicketPanelBase::onShown();
+    if (std::exchange(m_owner, ownId()) != ownId()) {
+        // Somebody else has signed in
+        m_tickets.clear();
+        m_isLoaded = false;
+        CreateChild();
+        emit changed();
+    }
     GetListTicket();
 }
 

@@ -57,6 +57,7 @@ private:
 
     QList<MessageTicket> m_tickets;
     QVariantList m_rows;
+    int m_owner = 0;
     bool m_isLoaded = false;
 };
 
