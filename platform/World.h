@@ -66,7 +66,7 @@ struct World {
     Profiles profiles{server, accounts, market, pictures};
     Games games{server, accounts};
     Leaderboard leaderboard{server, accounts, games};
-    Lotteries lotteries{server, accounts};
+    Lotteries lotteries{server, accounts, wallet};
     Spinner spinner{server, wallet};
     VideoAds videoAds{server, wallet};
     Calendar calendar{server, wallet};

@@ -44,6 +44,7 @@ UserGameLevel Games::progress(int user, int onlineId) const {
 }
 
 void Games::addResult(int user, int onlineId, bool hasWon, int experience, int score, bool hasStayed) {
+    m_beforeResult(user, onlineId);
     if (!stored(user, onlineId)) {
         m_state.levels.append(progress(user, onlineId));
         m_places[keyOf(user, onlineId)] = m_state.levels.size() - 1;

@@ -20,6 +20,11 @@ public:
     //! Counts a finished game. `hasStayed`: the user was there at its end.
     void addResult(int user, int onlineId, bool hasWon, int experience, int score, bool hasStayed = true);
 
+    //! Called when a result is about to change somebody's progress in a game.
+    void beforeResult(std::function<void(int user, int onlineId)> callback) {
+        m_beforeResult = std::move(callback);
+    }
+
 private:
     const UserGameLevel* stored(int user, int onlineId) const;
     static qint64 keyOf(int user, int onlineId) { return qint64(user) << 32 | onlineId; }
@@ -37,6 +42,7 @@ private:
 
     Accounts& m_accounts;
     GamesState m_state;
+    std::function<void(int, int)> m_beforeResult = [](int, int) {};
     QHash<qint64, qsizetype> m_places; //!< of the stored levels
 };
 

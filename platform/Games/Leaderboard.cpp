@@ -4,6 +4,8 @@
 
 #include <QSet>
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -12,9 +14,63 @@ using namespace Velk::Model::Leaderboard;
 
 static constexpr int PodiumSize = 3, NearbyOnEachSide = 10;
 
+static qint64 keyOf(int user, int game) { return qint64(user) << 32 | game; }
+static qint64 levelOf(qint64 experience) {
+    UserGameLevel level;
+    level.GameLevel = experience;
+    return qint64(UserGameLevel::GetScore(level));
+}
+static int seasonOf(DateTime time) { return time.date().year() * 100 + time.date().month(); }
+static qint64 dayOf(DateTime time) { return time.ticks() / TimeSpan::TicksPerDay; }
+
 Leaderboard::Leaderboard(Server& server, Accounts& accounts, Games& games)
     : m_server(server), m_accounts(accounts), m_games(games) {
+    server.store.keep(u"rankings"_s, m_state);
+    for (qsizetype i = 0; i < m_state.marks.size(); ++i)
+        m_places[keyOf(m_state.marks[i].userId, m_state.marks[i].gameId)] = i;
+    games.beforeResult([this](int user, int game) { mark(user, game); });
     server.routes.get(u"/api/v2/game/leaderboard"_s, this, &Leaderboard::getBundle);
+}
+
+void Leaderboard::mark(int user, int game) {
+    const DateTime now = m_server.clock.now();
+    if (!m_places.contains(keyOf(user, game))) {
+        m_places[keyOf(user, game)] = m_state.marks.size();
+        m_state.marks.append({.userId = user, .gameId = game});
+    }
+    RankingMark& mark = m_state.marks[m_places[keyOf(user, game)]];
+    const UserGameLevel level = m_games.progress(user, game);
+    if (std::exchange(mark.season, seasonOf(now)) != seasonOf(now))
+        mark.seasonScore = level.GameScore.value_or(0);
+    if (std::exchange(mark.day, dayOf(now)) == dayOf(now)) return;
+    mark.dayScore = level.GameScore.value_or(0);
+    mark.dayExperience = level.GameLevel.value_or(0);
+}
+
+Leaderboard::Progress Leaderboard::progress(int user, int game, DateTime now) const {
+    const UserGameLevel level = m_games.progress(user, game);
+    const qint64 score = level.GameScore.value_or(0);
+    const qint64 experience = level.GameLevel.value_or(0);
+    Progress progress{.season = {user}, .experience = {user, experience, experience}};
+    if (const auto place = m_places.constFind(keyOf(user, game)); place != m_places.cend()) {
+        const RankingMark& mark = m_state.marks[*place];
+        const bool hasPlayedToday = mark.day == dayOf(now);
+        if (hasPlayedToday) progress.experience.before = mark.dayExperience;
+        if (mark.season == seasonOf(now)) {
+            progress.season.value = std::max<qint64>(0, score - mark.seasonScore);
+            progress.season.before =
+                std::max<qint64>(0, (hasPlayedToday ? mark.dayScore : score) - mark.seasonScore);
+        }
+    } else if (user < Accounts::FirstPerson) {
+        // Those who were here from the start gather theirs day by day, each at another pace
+        const quint64 key = quint64(level.Id) << 24 | quint64(seasonOf(now));
+        const auto until = [&](int day) {
+            return qint64(double(score) * 0.3 * std::pow(day / 31.0, 0.5 + fixedChance(key)));
+        };
+        progress.season.value = until(now.date().day());
+        progress.season.before = until(now.date().day() - 1);
+    }
+    return progress;
 }
 
 LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
@@ -26,7 +82,7 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
     LeaderboardBundle bundle;
     bundle.GeneratedAtUtc = DateTimeOffset(now);
     bundle.ComparisonCutoffUtc = DateTimeOffset(now.dayStart());
-    bundle.Season = LeaderboardSeason{.Id = first.year() * 100 + first.month(),
+    bundle.Season = LeaderboardSeason{.Id = seasonOf(now),
                                       .Name = u"فصل %1"_s.arg(first.month()),
                                       .StartDate = first.toString(Qt::ISODate),
                                       .EndDateExclusive = first.addMonths(1).toString(Qt::ISODate),
@@ -35,6 +91,11 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
 
     QSet<int> named;
     const auto rank = [&](QList<Standing> standings, bool isSeason) {
+        std::stable_sort(standings.begin(), standings.end(),
+                         [](const Standing& a, const Standing& b) { return a.before > b.before; });
+        QHash<int, int> placesBefore;
+        for (const Standing& standing : std::as_const(standings))
+            if (standing.before) placesBefore[standing.user] = int(placesBefore.size()) + 1;
         standings.removeIf([](const Standing& standing) { return standing.value == 0; });
         std::stable_sort(standings.begin(), standings.end(),
                          [](const Standing& a, const Standing& b) { return a.value > b.value; });
@@ -44,8 +105,8 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
             LeaderboardEntry entry{.UserId = standing.user, .Position = int(place) + 1};
             (isSeason ? entry.Cups : entry.Level) = standing.value;
             entry.Score = standing.value;
-            const quint64 day = quint64(now.ticks() / TimeSpan::TicksPerDay);
-            entry.PlaceChange = int(fixedChance(quint64(standing.user) << 32 | day) * 7) - 3;
+            if (const int before = placesBefore.value(standing.user))
+                entry.PlaceChange = before - entry.Position;
             return entry;
         };
         LeaderboardBoard board{.Status = LeaderboardBoardStatus::Ok,
@@ -69,20 +130,23 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
     };
 
     const qsizetype users = m_accounts.all().size();
-    QList<Standing> allSeason(users), allLevel(users);
+    QList<Standing> allSeason(users), allExperience(users);
     bundle.Games = List<LeaderboardScope>::emptyList();
     int order = 0;
     for (const GameFacts& game : catalogue::games()) {
-        if (!game.isOnline) continue; // its results stay on the device
         QList<Standing> season(users), level(users);
         for (qsizetype i = 0; i < users; ++i) {
             const int user = m_accounts.all()[i].id;
-            const UserGameLevel progress = m_games.progress(user, game.onlineId);
-            season[i] = {user, progress.GameScore.value_or(0)};
-            level[i] = {user, qint64(UserGameLevel::GetScore(progress))};
-            allSeason[i] = {user, allSeason[i].value + season[i].value};
-            allLevel[i] = {user, std::max(allLevel[i].value, level[i].value)};
+            const auto& [score, experience] = progress(user, game.onlineId, now);
+            allExperience[i] = {user, allExperience[i].value + experience.value,
+                                allExperience[i].before + experience.before};
+            season[i] = score;
+            level[i] = {user, levelOf(experience.value), levelOf(experience.before)};
         }
+        if (!game.isOnline) continue; // its results stay on the device
+        for (qsizetype i = 0; i < users; ++i)
+            allSeason[i] = {season[i].user, allSeason[i].value + season[i].value,
+                            allSeason[i].before + season[i].before};
         const auto& entry =
             *std::find_if(catalogue::gameConfig().Games.begin(), catalogue::gameConfig().Games.end(),
                           [&](const auto& entry) { return entry->Id == game.onlineId; });
@@ -93,6 +157,10 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
                              .Season = rank(season, true),
                              .Level = rank(level, false)});
     }
+    // The level that stands at everyone's portrait; it begins with 1
+    QList<Standing> allLevel;
+    for (const Standing& all : std::as_const(allExperience))
+        allLevel.append({all.user, 1 + levelOf(all.value), 1 + levelOf(all.before)});
     bundle.Global = LeaderboardScope{.Name = u"همه‌ی بازی‌ها"_s,
                                      .Season = rank(allSeason, true),
                                      .Level = rank(allLevel, false)};

@@ -5,6 +5,23 @@
 
 namespace platform {
 
+//! How far somebody was in a game when the season and the day of their latest results began.
+struct RankingMark {
+    Q_GADGET
+    FIELD(int, userId) = 0;
+    FIELD(int, gameId) = 0;
+    FIELD(int, season) = 0;
+    FIELD(qint64, day) = 0;
+    FIELD(qint64, seasonScore) = 0;
+    FIELD(qint64, dayScore) = 0;
+    FIELD(qint64, dayExperience) = 0;
+};
+
+struct RankingState {
+    Q_GADGET
+    FIELD(QList<RankingMark>, marks);
+};
+
 //! Rankings of the month's season and of levels, for each game and over all.
 class Leaderboard {
 public:
@@ -14,13 +31,22 @@ private:
     struct Standing {
         int user = 0;
         qint64 value = 0;
+        qint64 before = 0; //!< when the day began
     };
+    struct Progress {
+        Standing season, experience;
+    };
+
+    void mark(int user, int game);
+    Progress progress(int user, int game, DateTime now) const;
 
     Velk::Model::Leaderboard::LeaderboardBundle getBundle(const Call& call) const;
 
     Server& m_server;
     Accounts& m_accounts;
     Games& m_games;
+    RankingState m_state;
+    QHash<qint64, qsizetype> m_places; //!< of the marks
 };
 
 } // namespace platform

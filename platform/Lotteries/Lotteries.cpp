@@ -22,12 +22,13 @@ struct Prize {
     const char* background;
     const char* banner;
     QString name;
+    qint64 coins = 0;
 };
 } // namespace
 
 static const QList<Prize>& prizes() {
     static const QList<Prize> list = {
-        {2000, "packs/coins-4", "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s},
+        {2000, "packs/coins-4", "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s, 50000},
         {5000, "prizes/gift-card", "prizes/gift-card", u"کارت هدیه"_s},
         {9000, "prizes/headphones", "prizes/headphones", u"هدفون بی‌سیم"_s},
         {12000, "prizes/watch", "prizes/watch", u"ساعت هوشمند"_s},
@@ -45,8 +46,10 @@ struct Lotteries::Event {
     DateTime end;
 };
 
-Lotteries::Lotteries(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
+Lotteries::Lotteries(Server& server, Accounts& accounts, Wallet& wallet)
+    : m_server(server), m_accounts(accounts), m_wallet(wallet) {
     server.store.keep(u"lotteries"_s, m_state);
+    wallet.onReading([this](int user) { payWinner(user); });
     const QString lottery = u"/api/v2/lottery"_s;
     server.routes.get(lottery, this, &Lotteries::getAll, Access::Anyone);
     server.routes.get(lottery + u"/detailed"_s, this, &Lotteries::getAll);
@@ -57,15 +60,17 @@ Lotteries::Lotteries(Server& server, Accounts& accounts) : m_server(server), m_a
     server.routes.get(lottery + u"/{id}/leaderboard"_s, this, &Lotteries::getLeaderboard);
 }
 
+bool Lotteries::exists(int id) const {
+    const DateTime now = m_server.clock.now();
+    return id >= FirstMonthly ? id - FirstMonthly <= Months.indexAt(now) + 1
+                              : id >= FirstWeekly && id - FirstWeekly <= Weeks.indexAt(now) + 1;
+}
+
 Lotteries::Event Lotteries::event(int id) const {
-    const Refusal unknown{404, 0, u"قرعه‌کشی پیدا نشد."_s};
-    if (id < FirstWeekly) throw unknown;
+    if (!exists(id)) throw Refusal{404, 0, u"قرعه‌کشی پیدا نشد."_s};
     const bool isWeekly = id < FirstMonthly;
     const int number = id - (isWeekly ? FirstWeekly : FirstMonthly);
     const Cycle& cycle = isWeekly ? Weeks : Months;
-    const DateTime now = m_server.clock.now();
-    // The next one of each is announced already
-    if (number > cycle.indexAt(now) + 1) throw unknown;
     static const QList<int> weeklyGames = {7, 9, 25, 5};
     static const QStringList weeklyTitles = {u"جام تخته نرد"_s, u"جام حکم"_s, u"جام اونو"_s, u"جام منچ"_s};
     return {.id = id,
@@ -122,6 +127,29 @@ static qint64 sum(const QList<std::pair<int, qint64>>& standings) {
     for (const auto& [user, tickets] : standings)
         total += tickets;
     return total;
+}
+
+int Lotteries::winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings) {
+    const qint64 total = sum(standings);
+    if (total < prizes()[prize].ticketRequired) return 0;
+    // The draw: every ticket has the same chance
+    qint64 ticket = qint64(fixedChance(quint64(event.id) << 32 | quint64(prize + 1)) * double(total));
+    for (const auto& [user, tickets] : standings)
+        if ((ticket -= tickets) < 0) return user;
+    return 0;
+}
+
+void Lotteries::payWinner(int user) {
+    for (LotteryTickets& tickets : m_state.tickets) {
+        if (tickets.userId != user || tickets.isDrawn || !exists(tickets.lotteryId)) continue;
+        const Event event = this->event(tickets.lotteryId);
+        if (event.end > m_server.clock.now()) continue;
+        tickets.isDrawn = true;
+        const auto standings = this->standings(event);
+        for (int prize = 0; prize < prizes().size(); ++prize)
+            if (prizes()[prize].coins && winnerOf(prize, event, standings) == user)
+                m_wallet.add(user, Unit::Coin, prizes()[prize].coins, u"lottery %1"_s.arg(event.id));
+    }
 }
 
 static QString picture(const char* art) { return picturePath(QLatin1String(art)); }
@@ -225,22 +253,15 @@ QList<LotteryHistoryDto> Lotteries::getHistory(const Call& call) const {
                                               .assetIcon = item.prize->assetIcon};
             past.prizes.append(
                 {.prize = prize, .ticketRequired = item.ticketRequired, .isUnlock = item.isUnlock});
-            if (!item.isUnlock) continue;
-            // The draw: every ticket has the same chance
-            qint64 ticket =
-                qint64(fixedChance(quint64(id) << 32 | quint64(prize.id)) * double(lottery.ticketsTotal));
-            for (const auto& [userId, tickets] : standings) {
-                ticket -= tickets;
-                if (ticket >= 0) continue;
-                const User& user = m_accounts.get(userId).user;
-                past.winners.append({.user = LotteryWinnerUserDto{.id = userId,
-                                                                  .username = user.Username,
-                                                                  .name = user.Name,
-                                                                  .gender = user.Gender,
-                                                                  .avatar = user.Avatar},
-                                     .prize = prize});
-                break;
-            }
+            const int winner = winnerOf(prize.id - 1, event, standings);
+            if (!winner) continue;
+            const User& user = m_accounts.get(winner).user;
+            past.winners.append({.user = LotteryWinnerUserDto{.id = winner,
+                                                              .username = user.Username,
+                                                              .name = user.Name,
+                                                              .gender = user.Gender,
+                                                              .avatar = user.Avatar},
+                                 .prize = prize});
         }
         list.append(past);
     }

@@ -3,6 +3,7 @@
 #include "Core/Records/Lottery.h"
 #include "Core/Records/LotteryLeaderboard.h"
 #include "platform/Accounts/Accounts.h"
+#include "platform/Economy/Wallet.h"
 
 namespace platform {
 
@@ -11,6 +12,7 @@ struct LotteryTickets {
     FIELD(int, userId) = 0;
     FIELD(int, lotteryId) = 0;
     FIELD(qint64, amount) = 0;
+    FIELD(bool, isDrawn) = false; //!< over, and what they won is paid
 };
 
 struct LotteriesState {
@@ -22,7 +24,7 @@ struct LotteriesState {
 //! weeks for several. Tickets are won by playing; at the end each unlocked prize goes to one of them.
 class Lotteries {
 public:
-    Lotteries(Server& server, Accounts& accounts);
+    Lotteries(Server& server, Accounts& accounts, Wallet& wallet);
 
     //! Credits a game: the tickets go to the lotteries that run and count it.
     void addTickets(int user, int gameId, qint64 amount);
@@ -30,11 +32,17 @@ public:
 private:
     struct Event;
 
+    //! The next one of each kind is announced already.
+    bool exists(int id) const;
     Event event(int id) const;
     QList<int> currentIds() const;
     qint64 ticketsOf(int user, const Event& event) const;
     //! Who holds tickets, most first.
     QList<std::pair<int, qint64>> standings(const Event& event) const;
+    //! Who won the prize at this place of the ladder when the lottery was over; 0 for nobody.
+    static int winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings);
+    //! Coins go to their winner by themselves.
+    void payWinner(int user);
     LotteryModel model(int id, int user) const;
 
     QList<LotteryModel> getAll(const Call& call) const;
@@ -46,6 +54,7 @@ private:
 
     Server& m_server;
     Accounts& m_accounts;
+    Wallet& m_wallet;
     LotteriesState m_state;
 };
 

@@ -32,6 +32,15 @@ const InviteClaim* Invites::claimFor(int user, int invitedId) const {
     return nullptr;
 }
 
+qint64 Invites::claimsLeft(int user) const {
+    const DateTime now = m_server.clock.now();
+    return limits::InviteClaims.count -
+           std::count_if(m_state.claims.begin(), m_state.claims.end(), [&](const InviteClaim& claim) {
+               return claim.userId == user &&
+                      (now - claim.time).totalSeconds() < limits::InviteClaims.seconds;
+           });
+}
+
 InviteMeDto Invites::getMine(const Call& call) {
     InviteMeDto mine{.referralCode = m_accounts.get(call.user).user.ReferralCode};
     for (const Account& account : m_accounts.all()) {
@@ -49,6 +58,7 @@ InviteMeDto Invites::getMine(const Call& call) {
 InviteHistoryDto Invites::getHistory(const Call& call) {
     InviteHistoryDto history;
     history.claimables = history.history = List<InvitePayoutItemDto>::emptyList();
+    const qint64 listed = std::min<qint64>(claimsLeft(call.user), InviteLimits::ClaimablesPreviewCap);
     for (const Account& account : m_accounts.all()) {
         const int level = levelOf(account, call.user);
         if (!level || !counts(account)) continue;
@@ -62,22 +72,20 @@ InviteHistoryDto Invites::getHistory(const Call& call) {
             history.history.append(item);
             continue;
         }
-        history.claimableSum += item.amount;
-        if (history.claimables.size() < InviteLimits::ClaimablesPreviewCap)
-            history.claimables.append(item);
-        else
+        // What has to wait for tomorrow is not offered yet
+        if (history.claimables.size() >= listed) {
             history.claimableHasMore = true;
+            continue;
+        }
+        history.claimableSum += item.amount;
+        history.claimables.append(item);
     }
     return history;
 }
 
 InviteClaimResultDto Invites::claim(const Call& call) {
     const DateTime now = m_server.clock.now();
-    auto left = limits::InviteClaims.count -
-                std::count_if(m_state.claims.begin(), m_state.claims.end(), [&](const InviteClaim& claim) {
-                    return claim.userId == call.user &&
-                           (now - claim.time).totalSeconds() < limits::InviteClaims.seconds;
-                });
+    qint64 left = claimsLeft(call.user);
     InviteClaimResultDto result;
     for (const Account& account : m_accounts.all()) {
         const int level = levelOf(account, call.user);

@@ -39,6 +39,8 @@ private:
 
     //! The level at which this user invited the account; 0 when they didn't.
     int levelOf(const Account& account, int user);
+    //! How many more payouts the user may claim today.
+    qint64 claimsLeft(int user) const;
     const InviteClaim* claimFor(int user, int invitedId) const;
 
     Server& m_server;

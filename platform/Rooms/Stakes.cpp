@@ -14,6 +14,10 @@ using State = GameResult::State;
 Stakes::Stakes(Server& server, Wallet& wallet, Games& games, Lotteries& lotteries)
     : m_server(server), m_wallet(wallet), m_games(games), m_lotteries(lotteries) {
     server.store.keep(u"stakes"_s, m_state);
+    // Those who were here from the start have a past, and the level that goes with it
+    wallet.onReading([this](int user) {
+        if (!Rooms::isPerson(user)) raiseLevel(user);
+    });
     for (const Stake& stake : std::exchange(m_state.stakes, {}))
         m_wallet.add(stake.userId, Unit::Coin, stake.coins, u"game cut short"_s);
 }

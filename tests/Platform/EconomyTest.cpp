@@ -4,6 +4,7 @@
 #include "Core/Records/Api/Market.h"
 #include "Core/Records/Model/CoinMining.h"
 #include "Core/Records/Model/DailyCalendar.h"
+#include "Core/Records/Model/Leaderboard.h"
 #include "Core/Records/Model/Profile.h"
 #include "Core/Records/Model/Referral.h"
 #include "platform/World.h"
@@ -97,6 +98,79 @@ TEST_F(EconomyTest, AnInviteIsPaidOnceWhenTheInvitedHasPlayed) {
     platform.run([&](auto& world) { world.games.addResult(invited, 7, true, 10, 10); });
     EXPECT_EQ(claim().claimedSum, 1000);
     EXPECT_EQ(claim().claimedSum, 0);
+}
+
+TEST_F(EconomyTest, InvitesOfferOnlyWhatCanBeClaimedToday) {
+    using namespace Velk::Model::Referral;
+    platform.run([&](auto& world) {
+        for (int i = 0; i < 12; ++i) {
+            const int invited = world.accounts.all()[i].id;
+            world.accounts.get(invited).invitedBy = user;
+            world.games.addResult(invited, 7, true, 10, 10);
+        }
+    });
+    const auto offered = [&] { return client.get("/api/v2/invites/history").as<InviteHistoryDto>(); };
+    const auto claimed = [&] {
+        return client.post("/api/v2/invites/claim", "{}").as<InviteClaimResultDto>().claimedSum;
+    };
+    EXPECT_EQ(offered().claimableSum, 10'000);
+    EXPECT_EQ(claimed(), 10'000);
+    EXPECT_EQ(offered().claimableSum, 0);
+    EXPECT_TRUE(offered().claimableHasMore);
+    pass(25);
+    EXPECT_EQ(offered().claimableSum, 2000);
+    EXPECT_EQ(claimed(), 2000);
+    EXPECT_FALSE(offered().claimableHasMore);
+}
+
+TEST_F(EconomyTest, CoinsOfALotteryGoToItsWinnerOnce) {
+    platform.run([&](auto& world) { world.lotteries.addTickets(user, 7, 1'000'000'000); });
+    const qint64 coins = amount(Unit::Coin);
+    EXPECT_EQ(amount(Unit::Coin), coins) << "it still runs";
+    pass(28 * 24);
+    const qint64 won = amount(Unit::Coin) - coins;
+    // The month's lottery, and the week's where it is about this game
+    EXPECT_TRUE(won == 50'000 || won == 100'000) << won;
+    pass(28 * 24);
+    EXPECT_EQ(amount(Unit::Coin), coins + won);
+}
+
+TEST_F(EconomyTest, ASeasonBeginsAtZeroAndPlacesMoveByTheDay) {
+    using namespace Velk::Model::Leaderboard;
+    Client other(platform);
+    const int rival = other.logIn("rival");
+    const auto play = [&](int who, int score) {
+        platform.run([&](auto& world) { world.games.addResult(who, 7, true, 10, score); });
+    };
+    const auto entry = [&](int who) {
+        const auto bundle = client.get("/api/v2/game/leaderboard").as<LeaderboardBundle>();
+        for (const LeaderboardEntry& entry : bundle.Global->Season->Podium)
+            if (entry.UserId == who) return entry;
+        return LeaderboardEntry();
+    };
+    const auto day = [&] {
+        int day = 0;
+        platform.run([&](auto& world) { day = world.server.clock.now().date().day(); });
+        return day;
+    };
+    play(user, 5'000'000); // of another season
+    do
+        pass(24);
+    while (day() != 5);
+    play(user, 2'000'000);
+    play(rival, 1'000'000);
+    EXPECT_EQ(entry(user).Cups, 2'000'000);
+    EXPECT_EQ(entry(user).PlaceChange, std::nullopt) << "new here";
+    pass(24);
+    EXPECT_EQ(entry(user).PlaceChange, 0);
+    play(rival, 2'000'000);
+    EXPECT_EQ(entry(rival).PlaceChange, 1);
+    EXPECT_EQ(entry(user).PlaceChange, -1);
+
+    // Who leads the levels has the same one everywhere
+    const LeaderboardEntry first =
+        client.get("/api/v2/game/leaderboard").as<LeaderboardBundle>().Global->Level->Podium.first();
+    EXPECT_EQ(client.get(QString("/api/v2/users/%1").arg(first.UserId)).as<User>().UserLevel, first.Level);
 }
 
 TEST_F(EconomyTest, AnAddressIsBoundByItsCodeAndThenLogsAnotherDeviceIn) {
