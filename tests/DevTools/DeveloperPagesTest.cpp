@@ -1,8 +1,8 @@
 #include "DevTools/Menu/DeveloperMenu.h"
-#include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Host/Files/AppFolders.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Logging/VelkInGameConsole.h"
+#include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Storage/FileManagerController.h"
 
@@ -68,6 +68,13 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     ASSERT_TRUE(user().click("Test GET CoinMining"));
     EXPECT_TRUE(logs("[CoinMining] GET failed: kind=Http, http=500, errorId=, title=, error="));
     shot("rewards-by-hand-log");
+
+    server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(600)); });
+    open("Reward controllers");
+    EXPECT_TRUE(logs("mine loaded"));
+    ASSERT_TRUE(user().waitFor([&] { return user().find("claim Mine")->isEnabled(); }));
+    ASSERT_TRUE(user().click("claim Mine"));
+    EXPECT_TRUE(logs("mine claimed"));
 }
 
 TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {

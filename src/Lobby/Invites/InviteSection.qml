@@ -11,7 +11,25 @@ SceneObject {
 
     anchors.fill: parent
 
-    ReferralController { id: referral; sumItem: heap }
+    onActiveInSceneChanged: if (activeInScene) entrance.restart()
+
+    //! A button that answers a tap with a jump.
+    component Jump: SequentialAnimation {
+        id: jump
+        property Item button
+        NumberAnimation { target: jump.button; property: "scale"; to: 1.1; duration: 80; easing.type: Easing.OutQuad }
+        NumberAnimation { target: jump.button; property: "scale"; to: 1; duration: 170; easing.type: Easing.OutBack }
+    }
+    Jump { id: shared; button: share }
+    Jump { id: copied; button: copy }
+    Jump { id: claimed; button: claim }
+    NumberAnimation { id: entrance; target: page; property: "scale"; from: 0.82; to: 1; duration: 350; easing.type: Easing.OutBack }
+
+    ReferralController {
+        id: referral
+        sumItem: heap
+        Component.onCompleted: OnClaimSucceeded.connect(claimed.restart)
+    }
 
     IvoryCard {
         id: own
@@ -42,22 +60,30 @@ SceneObject {
             layoutDirection: Qt.RightToLeft
             spacing: Theme.gutter
             Button {
+                id: share
                 objectName: "shareCode"
                 width: (own.width - 84 - parent.spacing) * 0.515
                 height: 128
                 style: Theme.Turquoise
                 icon: "ui/share"
                 text: "دعوت دوستان"
-                onClicked: referral.ShareReferralCode()
+                onClicked: {
+                    shared.restart();
+                    referral.ShareReferralCode();
+                }
             }
             Button {
+                id: copy
                 objectName: "copyCode"
                 width: (own.width - 84 - parent.spacing) * 0.485
                 height: 128
                 style: Theme.Purple
                 icon: "ui/copy"
                 text: "کپی کد"
-                onClicked: referral.CopyReferralCode()
+                onClicked: {
+                    copied.restart();
+                    referral.CopyReferralCode();
+                }
             }
         }
     }
@@ -81,6 +107,7 @@ SceneObject {
             color: Theme.inkGold
         }
         Button {
+            id: claim
             objectName: "claimInvites"
             anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter; verticalCenterOffset: -6 }
             width: 330

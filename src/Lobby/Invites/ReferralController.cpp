@@ -2,11 +2,11 @@
 
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
-#include "Network/Api/WebApiClient/ReferralEligibility.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Invites/ReferralErrorParser.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
-#include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "UI/Popups/LoadingScope.h"
 
 #include <QLocale>
@@ -142,6 +142,10 @@ QString ReferralController::claimSumText() const {
 }
 
 // The own code
+
+QString ReferralController::referralCode() const {
+    return Me && m_user == referral::currentUserId() ? Me->referralCode : QString();
+}
 
 void ReferralController::CopyReferralCode() {
     const QString code = referralCode();

@@ -52,7 +52,8 @@ public:
     Q_INVOKABLE void EnterReferralCodeButtonClick();
     bool ShouldShowCodeEntry() const;
 
-    QString referralCode() const override { return Me ? Me->referralCode : QString(); }
+    //! The signed-in user's, also while the page is hidden; empty until it is known.
+    QString referralCode() const override;
     QString FormatShareMessage(const QString& referralCode) const override;
     QString ShareSubject() const;
 

@@ -7,7 +7,7 @@ Item {
     id: event
 
     required property LotteryEventController lottery
-    readonly property bool isMulti: lottery.gameKeys.length > 0
+    readonly property bool isMulti: lottery.isMultiGame
     //! Moves from nothing to the event's progress when it is opened.
     property real shownProgress: lottery.progress
     //! Of what comes in, from 0 to 1.
@@ -152,7 +152,8 @@ Item {
     Surface {
         id: footer
         TutorialHighlightTarget.targetID: "lotteryPlay"
-        visible: event.lottery.hasLottery
+        // Of several games, there may be none that has a key
+        visible: event.lottery.hasLottery && (!event.isMulti || event.lottery.gameKeys.length > 0)
         x: -Theme.margin
         y: parent.height - 208
         width: parent.width + 2 * Theme.margin

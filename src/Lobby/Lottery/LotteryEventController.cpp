@@ -3,11 +3,11 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 
@@ -184,9 +184,14 @@ QVariantList LotteryEventController::prizes() const {
     return rows;
 }
 
+bool LotteryEventController::isMultiGame() const {
+    const LotteryModel* lottery = currentLottery();
+    return lottery && lottery->IsMultiGameLottery();
+}
+
 QVariantList LotteryEventController::gameKeys() const {
     const LotteryModel* lottery = currentLottery();
-    if (!lottery || !lottery->IsMultiGameLottery()) return {};
+    if (!isMultiGame()) return {};
     QVariantList keys;
     for (const auto& [id, key] :
          {std::pair(3, "snake"), {5, "mench"}, {1, "dooz"}, {9, "hokm"}, {7, "backgammoon"}, {25, "uno"}})

@@ -21,6 +21,7 @@ class LotteryEventController : public host::SceneComponent, public LotteryHooks,
     //! From the main prize down: `name`, `background`, `banner`, `animation`, `ticketRequired`,
     //! `isMainPrize`, `isLocked`, and `isLastUnlocked` for the one that was unlocked last.
     Q_PROPERTY(QVariantList prizes READ prizes NOTIFY lotteryChanged)
+    Q_PROPERTY(bool isMultiGame READ isMultiGame NOTIFY lotteryChanged)
     //! The games that a lottery of several leads to: `id` and `key`.
     Q_PROPERTY(QVariantList gameKeys READ gameKeys NOTIFY lotteryChanged)
     Q_PROPERTY(int userTickets READ userTickets NOTIFY ticketsChanged)
@@ -62,6 +63,7 @@ public:
     bool isNotStarted() const { return hasLottery() && m_state == LotteryEventState::NotStarted; }
     bool isEnded() const { return hasLottery() && m_state == LotteryEventState::Ended; }
     QVariantList prizes() const;
+    bool isMultiGame() const;
     QVariantList gameKeys() const;
     int userTickets() const;
     QString progressText() const;

@@ -39,6 +39,7 @@ Surface {
         anchors { right: place.left; rightMargin: 16; verticalCenter: place.verticalCenter }
         width: 108
         user: row.player.user
+        buttonAction: row.self ? ProfileImage.None : ProfileImage.ShowMiniProfile
     }
     Label {
         anchors { right: portrait.left; rightMargin: 24; left: tickets.right; leftMargin: 16 }

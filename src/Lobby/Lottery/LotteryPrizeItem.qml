@@ -82,6 +82,14 @@ Item {
                 NumberAnimation { from: 12; to: 0; duration: 2500; easing.type: Easing.InOutSine }
             }
         }
+        ServerPicture {
+            visible: row.main
+            x: 14
+            y: parent.height - height - 20 - art.rise
+            width: 92
+            height: 92
+            path: row.prize.animation
+        }
         Heading {
             anchors { right: parent.right; rightMargin: row.locked ? 108 : 40; left: art.right; leftMargin: 16; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
             text: row.prize.name

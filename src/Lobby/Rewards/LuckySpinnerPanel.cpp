@@ -4,13 +4,13 @@
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Random/SystemRandom.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/InputLock.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Lobby/Rewards/WalletPush.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 
@@ -55,6 +55,7 @@ void LuckySpinnerPanel::onShown() {
 void LuckySpinnerPanel::onHidden() {
     if (m_turn.isRunning()) rewards::readWallet(); // nobody will collect the prize
     m_turn.kill();
+    m_intro.complete(); // else the wheel would stand askew from then on
 }
 
 void LuckySpinnerPanel::InitilizePanel() {
@@ -165,7 +166,7 @@ Routine LuckySpinnerPanel::turn(Spin spin) {
     const InputLock lock;
     IndexOfNextLuckySpinnerTriggerSound = 1;
     if (fullColorBackWheelRect) {
-        tween::kill(fullColorBackWheelRect);
+        m_intro.kill();
         fullColorBackWheelRect->setRotation(0);
     }
     // Long at speed, and then it takes its time to stop
@@ -207,12 +208,11 @@ void LuckySpinnerPanel::collect(const Spin& spin) {
 
 void LuckySpinnerPanel::PlaySpinnerIntroEffect() {
     if (!fullColorBackWheelRect) return;
-    tween::complete(fullColorBackWheelRect);
     const double rest = fullColorBackWheelRect->rotation();
     Sequence swing = tween::sequence(this);
     swing
         .append(tween::rotate(fullColorBackWheelRect, rest - introRotateAngle, introDuration)
                     .ease(Ease::OutCubic))
         .append(tween::rotate(fullColorBackWheelRect, rest, 0.6 * introDuration).ease(Ease::OutCubic));
-    swing.unscaled();
+    m_intro = swing.unscaled().start();
 }

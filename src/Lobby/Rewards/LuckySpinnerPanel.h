@@ -103,6 +103,6 @@ private:
     List<LuckySpinnerDetail> currentLuckySpinnerDetail;
     int IndexOfNextLuckySpinnerTriggerSound = 0;
     host::AudioClipPtr spinnerIndicatorAudioClip, m_prizeClip;
-    host::TweenHandle m_turn;
+    host::TweenHandle m_turn, m_intro;
     bool m_isBusy = false;
 };

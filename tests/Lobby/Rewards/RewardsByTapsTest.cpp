@@ -29,8 +29,15 @@ TEST_F(RewardsTest, EverythingIsTakenOnceAndTheBadgeGoesOut) {
     ASSERT_TRUE(user().click("day1"));
     EXPECT_TRUE(sees("الان قفله تا روزش باید صبر کنی"));
 
+    // Left while it swings, the wheel is straight again the next time
+    for (int i = 0; i < 3; ++i) {
+        component<DailyRewardPanel>().select(DailyRewardPanel::LuckyWheel);
+        user().wait(0.25);
+        component<DailyRewardPanel>().select(DailyRewardPanel::DailyCalender);
+    }
     open(DailyRewardPanel::LuckyWheel);
     user().wait(0.6);
+    EXPECT_NEAR(user().find("wheel")->rotation(), 0, 0.01);
     shot("42-wheel");
     const qint64 tickets = balance(Unit::SpinnerTicket);
     ASSERT_GT(tickets, 0);

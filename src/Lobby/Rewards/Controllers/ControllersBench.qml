@@ -11,6 +11,14 @@ SceneObject {
 
     function tell(text: string) { events.text = text + "\n" + events.text.split("\n").slice(0, 11).join("\n") }
 
+    // Signals that begin with a capital have no handlers in QML
+    function listen(controller: var, name: string, show: var) {
+        controller.OnStateLoaded.connect(state => { show(state); bench.tell(name + " loaded") });
+        controller.OnClaimSucceeded.connect(state => { show(state); bench.tell(name + " claimed") });
+        controller.OnFeatureUnavailable.connect(() => bench.tell(name + " unavailable"));
+        controller.OnError.connect((code, message) => bench.tell(name + " " + code + ": " + message));
+    }
+
     component Desk: Glass {
         id: desk
 
@@ -57,21 +65,15 @@ SceneObject {
         claimButton: calendar.button
         unavailablePanel: calendar.unavailable
         loadingPanel: calendar.loading
-        onOnStateLoaded: (state) => { calendar.facts = "day " + state.currentDay; bench.tell("calendar loaded") }
-        onOnClaimSucceeded: (state) => { calendar.facts = "day " + state.currentDay; bench.tell("calendar claimed") }
-        onOnFeatureUnavailable: bench.tell("calendar unavailable")
-        onOnError: (code, message) => bench.tell("calendar " + code + ": " + message)
         id: calendarController
+        Component.onCompleted: bench.listen(calendarController, "calendar", state => calendar.facts = "day " + state.currentDay)
     }
     CoinMiningController {
         id: mineController
         claimButton: mine.button
         unavailablePanel: mine.unavailable
         loadingPanel: mine.loading
-        onOnStateLoaded: (state) => { mine.facts = state.currentCoins + " / " + state.cap; bench.tell("mine loaded") }
-        onOnClaimSucceeded: (state) => { mine.facts = state.currentCoins + " / " + state.cap; bench.tell("mine emptied") }
-        onOnFeatureUnavailable: bench.tell("mine unavailable")
-        onOnError: (code, message) => bench.tell("mine " + code + ": " + message)
+        Component.onCompleted: bench.listen(mineController, "mine", state => mine.facts = state.currentCoins + " / " + state.cap)
     }
     Column {
         anchors { fill: parent; margins: Theme.margin }
