@@ -1,3 +1,4 @@
+#include "Core/App/Feature.h"
 #include "DevTools/Menu/DeveloperMenu.h"
 #include "Host/Files/AppFolders.h"
 #include "Lobby/Shared/LobbyFixture.h"
@@ -8,6 +9,8 @@
 
 #include <QDir>
 #include <QFile>
+#include <QQmlComponent>
+#include <QQmlEngine>
 
 //! The developer's pages in the whole app, against a platform.
 class DeveloperPagesTest : public LobbyTest {
@@ -75,6 +78,15 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     ASSERT_TRUE(user().waitFor([&] { return user().find("claim Mine")->isEnabled(); }));
     ASSERT_TRUE(user().click("claim Mine"));
     EXPECT_TRUE(logs("mine claimed"));
+}
+
+TEST_F(DeveloperPagesTest, EachCanBeRead) {
+    QQmlEngine* engine = qmlEngine(host::Scenes::instance()->find<DeveloperMenu>(true));
+    ASSERT_TRUE(engine);
+    for (const Feature::DeveloperScreen& screen : Feature::developerScreens()) {
+        const QQmlComponent page(engine, screen.file);
+        EXPECT_TRUE(page.isReady()) << page.errorString().toStdString();
+    }
 }
 
 TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {
