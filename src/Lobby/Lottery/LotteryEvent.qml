@@ -119,7 +119,7 @@ Item {
                     NumberLabel { anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter } value: parent.value; size: parent.size; color: Theme.saffronLight }
                 }
                 Count { objectName: "ownTickets"; width: parent.width * 0.39; label: "بلیت‌های تو"; value: event.lottery.userTickets }
-                Count { width: parent.width * 0.61 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.replace("/", " / "); size: 44 }
+                Count { width: parent.width * 0.61 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.split("/").map(count => Theme.persianNumbers(Number(count))).join(" / "); size: 44 }
             }
             Column {
                 id: ladder

@@ -12,7 +12,8 @@ Surface {
 
     NumberLabel {
         anchors { fill: parent; leftMargin: 12; rightMargin: 12 }
-        value: plate.price.trim()
+        // Thousands apart
+        value: plate.price.trim().replace(/\d+/, price => Theme.persianNumbers(Number(price)))
         size: Theme.nameSize
         color: Theme.inkGold
         horizontalAlignment: Text.AlignHCenter
