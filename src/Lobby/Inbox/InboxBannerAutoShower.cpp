@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Preferences/Preferences.h"
+#include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
@@ -47,6 +48,13 @@ QCoro::Task<> InboxBannerAutoShower::CheckAndShowPendingBanners() {
     co_await check();
 }
 
+//! The table, or the way back to it: the banners come with a later visit of the main menu.
+static bool isMatchFirst() {
+    const auto* scenes = host::Scenes::instance();
+    const auto* match = neighbours::find<MatchHooks>();
+    return (scenes && scenes->count() > 1) || (match && match->isOpen());
+}
+
 QCoro::Task<> InboxBannerAutoShower::check() {
     if (!GetInboxApi()) {
         VelkLog::Log(tag + u"InboxApi unavailable (VelkManager missing)"_s);
@@ -54,6 +62,7 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     }
     VelkLog::Log(tag + u"CheckAndShow start (delay=%1s)"_s.arg(delayBeforeFirstBanner));
     co_await whileAlive(this, waitSeconds(delayBeforeFirstBanner));
+    if (isMatchFirst()) co_return;
 
     List<InboxItemDto> items;
     try {
@@ -84,7 +93,7 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     // Prepared one after the other; the popups show them one at a time
     const auto bannerClicked = std::make_shared<bool>(false);
     for (const InboxItemDto& item : std::as_const(items)) {
-        if (*bannerClicked) break;
+        if (*bannerClicked || isMatchFirst()) break;
         co_await whileAlive(this, ShowBanner(item, bannerClicked));
         if (!*bannerClicked) co_await whileAlive(this, waitSeconds(delayBetweenBanners));
     }

@@ -54,6 +54,7 @@ void MainMenuPanel::onShown() {
 
 host::Routine MainMenuPanel::startWelcomeTutorial() {
     co_await host::seconds(1);
+    if (const auto* match = neighbours::find<MatchHooks>(); match && match->isOpen()) co_return;
     if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("welcome");
 }
 

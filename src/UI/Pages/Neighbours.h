@@ -38,6 +38,8 @@ public:
     virtual ~MatchHooks() = default;
     //! Shows the way back when the server still plays a match of the user. False when there is none.
     virtual QCoro::Task<bool> OfferReturn() = 0;
+    //! Whether that way is being shown.
+    virtual bool isOpen() const = 0;
 };
 
 class SupportChatHooks {

@@ -1,5 +1,7 @@
+#include "Lobby/Inbox/InboxBannerAutoShower.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Storage/GamesManager.h"
+#include "UI/Popups/PopupManager.h"
 
 namespace {
 
@@ -32,9 +34,12 @@ protected:
 };
 
 TEST_F(ReturnTest, ARunningMatchIsOfferedAfterARestart) {
+    server().run([](platform::World& world) { world.server.settings.hasBanners = true; });
+    InboxBannerAutoShower::ResetLaunchFlags();
     start();
     ASSERT_TRUE(sees(Waits));
-    user().wait(0.5);
+    user().wait(4.5);
+    EXPECT_FALSE(PopupManager::Instance()->HasActiveBanner()) << "nothing comes before the match";
     shot("65-return");
     user().key(Qt::Key_Escape);
     user().wait(0.3);

@@ -29,7 +29,7 @@ public:
     int backOrder() const override { return 5; }
     bool TryHandleHardwareBack() override { return isShown() && isOpen(); }
 
-    bool isOpen() const { return m_room != nullptr; }
+    bool isOpen() const override { return m_room != nullptr; }
     QString gameName() const;
     QString gameIcon() const { return m_game ? m_game->Icon : QString(); }
 
