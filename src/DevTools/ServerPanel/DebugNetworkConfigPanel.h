@@ -15,8 +15,8 @@ class DebugNetworkConfigPanel : public host::SceneComponent {
     Q_PROPERTY(QString currentServerText MEMBER currentServerText NOTIFY changed)
     Q_PROPERTY(QString webApiText MEMBER webApiText NOTIFY changed)
     Q_PROPERTY(QString socketText MEMBER socketText NOTIFY changed)
-    Q_PROPERTY(QColor selectedColor MEMBER selectedColor)
-    Q_PROPERTY(QColor normalColor MEMBER normalColor)
+    Q_PROPERTY(QColor selectedColor MEMBER selectedColor NOTIFY changed)
+    Q_PROPERTY(QColor normalColor MEMBER normalColor NOTIFY changed)
     //! What is typed, by the names of the fields: "environmentName", then "webApi", "socket", "asset" and
     //! "analytics", each with "Address" and "Port". A field that the view lacks has no entry.
     Q_PROPERTY(QVariantMap inputs MEMBER inputs NOTIFY inputsChanged)

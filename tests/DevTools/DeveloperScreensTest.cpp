@@ -1,5 +1,7 @@
 #include "App/Application.h"
 #include "Core/App/AppDevice.h"
+#include "Core/App/Feature.h"
+#include "DevTools/Menu/DeveloperMenu.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Log/Log.h"
 #include "InputDriver.h"
@@ -28,14 +30,14 @@ TEST(DeveloperScreens, AllOpenAndBackLeadsOut) {
     };
 
     user.key(Qt::Key_F2);
-    for (const QString page : {"Popup bench", "Controls", "Cards and bars", "Sounds", "Panels", "Game choice",
-                               "Game room", "Aids"}) {
+    for (const Feature::DeveloperScreen& screen : Feature::developerScreens()) {
+        const QString page = screen.title;
         SCOPED_TRACE(page.toStdString());
         ASSERT_TRUE(user.waitFor(page));
         look("DeveloperMenu");
         ASSERT_TRUE(user.click(page));
         user.wait(0.5);
-        EXPECT_FALSE(user.find(page));
+        EXPECT_EQ(host::Scenes::instance()->find<DeveloperMenu>(true)->screen(), screen.file.toString());
         look(page);
         user.key(Qt::Key_Escape);
         user.wait(0.1);
