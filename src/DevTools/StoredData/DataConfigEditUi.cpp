@@ -22,8 +22,12 @@ void DataConfigEditUi::clearUserLoginDataButtonClick() {
 void DataConfigEditUi::ClearAllDataButtonClick() {
     // Links go, what they lead to stays
     std::error_code error;
-    std::filesystem::remove_all(host::persistentFolder().toStdString(), error);
-    if (error) VelkLog::Error("[DataConfigEditUi] " + QString::fromStdString(error.message()));
+    // Other threads go on writing, and a file that they replace meanwhile ends the deletion early
+    for (int tries = 0; tries < 5; ++tries) {
+        std::filesystem::remove_all(host::persistentFolder().toStdString(), error);
+        if (!error) return;
+    }
+    VelkLog::Error("[DataConfigEditUi] " + QString::fromStdString(error.message()));
 }
 
 //! What usually outlives its scene goes too: a second app root would not start beside the first.
