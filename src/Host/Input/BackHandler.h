@@ -28,8 +28,10 @@ protected:
     void componentComplete() override {
         if (Input* input = Input::instance())
             input->addBackHandler(m_order, this, [this] {
-                if (m_enabled) emit back();
-                return m_enabled;
+                // What it closes often disables it
+                const bool isTaken = m_enabled;
+                if (isTaken) emit back();
+                return isTaken;
             });
     }
 

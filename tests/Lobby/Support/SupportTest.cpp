@@ -162,6 +162,15 @@ TEST_F(SupportTest, ReportsABugWithACopyForTheChat) {
     ASSERT_TRUE(user().waitFor("reportGame9"));
     user().wait(1);
     shot("52-bug-report");
+    // Back leaves the report, and nothing else
+    user().key(Qt::Key_Escape);
+    user().wait(0.5);
+    EXPECT_FALSE(ReportBugPanel::Instance()->property("isOpen").toBool());
+    EXPECT_FALSE(menu->isMenuOpen());
+    EXPECT_EQ(menu->currentTab(), MainMenuPanel::Support);
+    menu->MenuItemReportBugButtonClick();
+    ASSERT_TRUE(user().waitFor("reportGame9"));
+    user().wait(0.5);
     EXPECT_TRUE(sees("مشکلات عمومی", 0.1));
     ASSERT_TRUE(user().click("reportGame9"));
     user().wait(0.5);
@@ -220,6 +229,11 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     ASSERT_TRUE(waitFor(PanelType::PanelCreateTicket));
     ASSERT_TRUE(sees("پشتیبانی فنی"));
     user().wait(0.3);
+    ASSERT_TRUE(user().click("department"));
+    user().wait(0.3);
+    user().key(Qt::Key_Escape); // closes the list alone
+    user().wait(0.3);
+    ASSERT_TRUE(isShown(PanelType::PanelCreateTicket));
     ASSERT_TRUE(user().click("department"));
     ASSERT_TRUE(tap("امور مالی"));
     ASSERT_TRUE(write("subject", "coins"));
