@@ -21,16 +21,14 @@ SceneObject {
     BackgamonPlayer { id: white; side: 0 }
     BackgamonPlayer { id: black; side: 1 }
 
-    ScreenCanvas {
+    TableCanvas {
         id: canvas
 
         Ground { anchors.fill: parent }
-        Item {
+        TablePage {
             id: page
             visible: table.gameShown
-            width: Math.min(parent.width, 1080)
-            height: 1920
-            anchors.centerIn: parent
+            grows: false
 
             Chip {
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -113,25 +111,17 @@ SceneObject {
             isOnline: table.isOnline
             canTalk: loading.chatShown
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/backgammon"
+            tips: [
+                "مهره‌ی تنها را می‌زنند؛ دو مهره کنار هم خانه را می‌بندند.",
+                "تا «پایان نوبت» را نزده‌ای، می‌توانی حرکتت را برگردانی.",
+                "جفت که بیاید، چهار بار حرکت داری.",
+                "مهره‌ی زده‌شده باید اول برگردد؛ تا آن وقت بقیه تکان نمی‌خورند.",
+                "اگر حریف هیچ مهره‌ای بیرون نبرده باشد، بردنت «مارس» است و امتیاز بیشتری دارد."
+            ]
             BackgamonLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "مهره‌ی تنها را می‌زنند؛ دو مهره کنار هم خانه را می‌بندند.",
-                    "تا «پایان نوبت» را نزده‌ای، می‌توانی حرکتت را برگردانی.",
-                    "جفت که بیاید، چهار بار حرکت داری.",
-                    "مهره‌ی زده‌شده باید اول برگردد؛ تا آن وقت بقیه تکان نمی‌خورند.",
-                    "اگر حریف هیچ مهره‌ای بیرون نبرده باشد، بردنت «مارس» است و امتیاز بیشتری دارد."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/backgammon"
-                tip: tips.tip
-            }
         }
         VictoryPage { white: white; black: black; near: scene.near; points: table.points; network: network }
     }

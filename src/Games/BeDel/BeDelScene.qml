@@ -12,7 +12,7 @@ SceneObject {
     BedelTable { id: result }
     BedelRotationPlayersCard { id: passing }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
         CardPage {
             id: page
@@ -97,24 +97,16 @@ SceneObject {
             }
         }
         InGamePanel {}
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/bedel"
+            tips: [
+                "در بی‌دل امتیاز کمتر بهتر است.",
+                "بی‌بی پیک به‌تنهایی سیزده امتیاز دارد؛ مواظبش باش.",
+                "وقتی از خال زمین نداری، بهترین وقت رد کردن دل است.",
+                "پیش از شروع، سه برگی را بده که بیشتر از همه به دردسرت می‌اندازد."
+            ]
             BedelLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "در بی‌دل امتیاز کمتر بهتر است.",
-                    "بی‌بی پیک به‌تنهایی سیزده امتیاز دارد؛ مواظبش باش.",
-                    "وقتی از خال زمین نداری، بهترین وقت رد کردن دل است.",
-                    "پیش از شروع، سه برگی را بده که بیشتر از همه به دردسرت می‌اندازد."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/bedel"
-                tip: tips.tip
-            }
         }
     }
 }

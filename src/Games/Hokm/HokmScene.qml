@@ -17,7 +17,7 @@ SceneObject {
     HokmeNetwork { id: network }
     HokmeResetRoundPanel { id: gain }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
         CardPage {
             id: page
@@ -140,15 +140,12 @@ SceneObject {
                 HokmeWaittingForPickHokme { id: waiting }
             }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
             HokmeTurnPanel {
                 id: start
                 table: table
             }
-            StartPage { arrow: start }
         }
         VictoryPanel {
             id: victory
@@ -175,27 +172,19 @@ SceneObject {
             menu: menu
             HokmeMenu { id: menu }
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/hokm"
+            tips: [
+                "یارت روبه‌رویت نشسته است؛ دستی را که او می‌برد، با حکم نبُر.",
+                "برگ‌های حکم را بشمار: سیزده تا بیشتر نیست.",
+                "تیمی که زودتر هفت دست ببرد، برنده‌ی راند است.",
+                "بردن هفت دست بدون باختن حتی یکی، «کُت» است و امتیاز بیشتری دارد.",
+                "از خال زمین نداری؟ هر برگی آزاد است؛ حتی حکم."
+            ]
             HokmeLoading {
                 id: loading
                 stepTime: 0.4
-            }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "یارت روبه‌رویت نشسته است؛ دستی را که او می‌برد، با حکم نبُر.",
-                    "برگ‌های حکم را بشمار: سیزده تا بیشتر نیست.",
-                    "تیمی که زودتر هفت دست ببرد، برنده‌ی راند است.",
-                    "بردن هفت دست بدون باختن حتی یکی، «کُت» است و امتیاز بیشتری دارد.",
-                    "از خال زمین نداری؟ هر برگی آزاد است؛ حتی حکم."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/hokm"
-                tip: tips.tip
             }
         }
     }

@@ -4,8 +4,8 @@ import Velk.Host
 import Velk.Kit
 import Velk.Voice
 
-//! What every table has beside its game: the menu with the way out, chat and stickers. It lies in the scene's canvas,
-//! covers it, and has it keep room for a whole page of 1080 x 1920, so that tables fit on every phone.
+//! What every table has beside its game: the menu with the way out, chat and stickers. It lies in the table's canvas,
+//! and covers it.
 SceneObject {
     id: panel
 
@@ -19,11 +19,6 @@ SceneObject {
     objectName: "InGamePanel"
     anchors.fill: parent
 
-    Binding {
-        target: panel.parent as ScreenCanvas
-        property: "holdsPage"
-        value: true
-    }
     GamePlayTimedAnalytics {}
     MenuInGamePanel { id: menu }
     // Below the buttons: the way out stays open

@@ -1,9 +1,10 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 import Velk.Kit
 
-//! Covers a table until it is ready.
-Item {
+//! Covers a table until it is ready. The game's loading component lies in it.
+SceneObject {
     id: page
 
     required property GameLoading loading
@@ -11,11 +12,13 @@ Item {
     required property string picture
     //! How far it is, in words; empty where the bar says enough.
     property alias progress: progressText.text
-    //! Something to read meanwhile.
-    property alias tip: tipText.text
+    //! Something to read meanwhile, one after the other.
+    property alias tips: reading.tips
 
+    objectName: "LoadingPanel"
     anchors.fill: parent
 
+    GamesLoadingTipSystem { id: reading }
     Ground { anchors.fill: parent }
     MouseArea { anchors.fill: parent }
     Picture {
@@ -47,6 +50,7 @@ Item {
     Label {
         id: tipText
         objectName: "tip"
+        text: reading.tip
         anchors { top: progressText.text ? progressText.bottom : bar.bottom; topMargin: 40; horizontalCenter: parent.horizontalCenter }
         width: 860
         wrapMode: Text.Wrap

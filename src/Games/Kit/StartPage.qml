@@ -1,15 +1,19 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 import Velk.Kit
 
 //! Who begins: the seats round a table, and the arrow that finds one of them. Covers the game until then.
-Item {
+//! The arrow's component lies in it.
+SceneObject {
     id: page
 
     required property StartArrow arrow
     readonly property GameTable table: arrow.table
     property color felt: "#51469F"
 
+    objectName: "StartPanel"
+    active: false
     anchors.fill: parent
 
     Ground { anchors.fill: parent }

@@ -19,7 +19,7 @@ SceneObject {
     MafiaNarratorSoundManager {}
     MafiaUIProfilesNightStateManageMent {}
 
-    ScreenCanvas {
+    TableCanvas {
         Picture {
             anchors.fill: parent
             source: "mafia/day"
@@ -117,25 +117,17 @@ SceneObject {
                 }
             }
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/mafia"
+            progress: Theme.persianNumbers(Math.floor(loading.value)) + "٪"
+            tips: [
+                "خوب گوش کن؛ کسی که زیاد عجله دارد، شاید چیزی پنهان می‌کند.",
+                "پدرخوانده در استعلام بی‌گناه دیده می‌شود.",
+                "نقشت را زود نگو؛ مافیا هم گوش می‌دهد.",
+                "وقتی نوبتت نیست، صدایت به کسی نمی‌رسد."
+            ]
             MafiaLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "خوب گوش کن؛ کسی که زیاد عجله دارد، شاید چیزی پنهان می‌کند.",
-                    "پدرخوانده در استعلام بی‌گناه دیده می‌شود.",
-                    "نقشت را زود نگو؛ مافیا هم گوش می‌دهد.",
-                    "وقتی نوبتت نیست، صدایت به کسی نمی‌رسد."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/mafia"
-                tip: tips.tip
-                progress: Theme.persianNumbers(Math.floor(loading.value)) + "٪"
-            }
         }
         InGamePanel {
             isOnline: game.isOnline

@@ -12,12 +12,10 @@ SceneObject {
     MenschNetwork { id: network }
     RollingDie { id: dice }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
-        Item {
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+        TablePage {
+            grows: false
 
             Picture {
                 id: board
@@ -70,12 +68,9 @@ SceneObject {
                 onRolled: manager.ClickDice()
             }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
             MenschTurnPanel { id: start; table: manager }
-            StartPage { arrow: start }
         }
         SceneObject {
             objectName: "VictoryPanel"
@@ -96,24 +91,16 @@ SceneObject {
             isOnline: manager.isOnline
             canTalk: loading.chatShown
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/mensch"
+            tips: [
+                "مهره فقط با شش وارد بازی می‌شود.",
+                "شش که بیاید، یک بار دیگر هم تاس می‌ریزی.",
+                "اگر روی مهره‌ی حریف بنشینی، به خانه‌ی اولش برمی‌گردد.",
+                "چهار خانه‌ی آخر فقط مال خودت است؛ آنجا کسی تو را نمی‌زند."
+            ]
             MenschLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "مهره فقط با شش وارد بازی می‌شود.",
-                    "شش که بیاید، یک بار دیگر هم تاس می‌ریزی.",
-                    "اگر روی مهره‌ی حریف بنشینی، به خانه‌ی اولش برمی‌گردد.",
-                    "چهار خانه‌ی آخر فقط مال خودت است؛ آنجا کسی تو را نمی‌زند."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/mensch"
-                tip: tips.tip
-            }
         }
     }
 }

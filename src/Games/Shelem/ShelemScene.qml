@@ -16,7 +16,7 @@ SceneObject {
     ShelemUIOwnerPanel { id: scores }
     ShelemUISetHokme { id: trump }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
         CardPage {
             id: page
@@ -90,17 +90,12 @@ SceneObject {
             }
             TrumpQuestion { trump: trump; y: page.middle }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
+            felt: "#6A46B8"
             ShelemUISetTurn {
                 id: start
                 table: table
-            }
-            StartPage {
-                arrow: start
-                felt: "#6A46B8"
             }
         }
         ScorePage {
@@ -112,25 +107,17 @@ SceneObject {
             scores: scores
         }
         InGamePanel {}
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/shelem"
+            progress: Theme.persianNumbers(Math.floor(loading.value) + "%")
+            tips: [
+                "جوکر همیشه حکم است و از آس حکم هم قوی‌تر.",
+                "خال اولین برگی که حاکم بازی کند، حکم است.",
+                "پنج‌ها، ده‌ها، آس‌ها و جوکرها امتیاز دارند؛ راحت از دستشان نده.",
+                "بیشتر از توانت نخوان: اگر به عددت نرسی، همان‌قدر کم می‌شود."
+            ]
             ShelemUILoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "جوکر همیشه حکم است و از آس حکم هم قوی‌تر.",
-                    "خال اولین برگی که حاکم بازی کند، حکم است.",
-                    "پنج‌ها، ده‌ها، آس‌ها و جوکرها امتیاز دارند؛ راحت از دستشان نده.",
-                    "بیشتر از توانت نخوان: اگر به عددت نرسی، همان‌قدر کم می‌شود."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/shelem"
-                tip: tips.tip
-                progress: Theme.persianNumbers(Math.floor(loading.value) + "%")
-            }
         }
     }
 }

@@ -12,12 +12,10 @@ SceneObject {
     SnakeAndLaddersNetwork { id: network }
     RollingDie { id: dice }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
-        Item {
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+        TablePage {
+            grows: false
 
             SnakesBoard {
                 x: 14
@@ -56,12 +54,9 @@ SceneObject {
                 onRolled: manager.ClickDice()
             }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
             SnakeAndLaddersTurnPanel { id: start; table: manager }
-            StartPage { arrow: start }
         }
         SceneObject {
             objectName: "VictoryPanel"
@@ -82,24 +77,16 @@ SceneObject {
             isOnline: manager.isOnline
             canTalk: loading.chatShown
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/snakes"
+            tips: [
+                "گذشتن از روی سر مار خطری ندارد؛ فقط رویش نایست.",
+                "برای بردن باید درست روی خانه‌ی آخر بنشینی.",
+                "پای هر نردبان که بایستی، یک‌راست بالا می‌روی.",
+                "مار و نردبان برای همه یکی است؛ تا خانه‌ی آخر امید هست."
+            ]
             SnakeAndLaddersLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "گذشتن از روی سر مار خطری ندارد؛ فقط رویش نایست.",
-                    "برای بردن باید درست روی خانه‌ی آخر بنشینی.",
-                    "پای هر نردبان که بایستی، یک‌راست بالا می‌روی.",
-                    "مار و نردبان برای همه یکی است؛ تا خانه‌ی آخر امید هست."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/snakes"
-                tip: tips.tip
-            }
         }
     }
 }

@@ -12,7 +12,7 @@ SceneObject {
     SpadesTable { id: points }
     SpadesCommitment { id: bids }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
         CardPage {
             id: page
@@ -92,16 +92,13 @@ SceneObject {
                 }
             }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            anchors.fill: parent
+        StartPage {
+            active: true
+            arrow: start
+            felt: "#2F8052"
             SpadesStarterPlayer {
                 id: start
                 table: manager
-            }
-            StartPage {
-                arrow: start
-                felt: "#2F8052"
             }
         }
         Loader {

@@ -13,13 +13,11 @@ SceneObject {
     TikTokToePlayer { id: o; seat: 0 }
     TikTokToePlayer { id: x; seat: 1 }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
-        Item {
+        TablePage {
             id: page
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+            grows: false
 
             readonly property real unit: board.width / 900
             readonly property bool isTurned: (table.seatCount, table.placeOf(0) === 1)
@@ -117,12 +115,9 @@ SceneObject {
                 fillColor: table.time > 0.5 ? Theme.pistachio : table.time > 0.2 ? Theme.saffron : Theme.pomegranate
             }
         }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
             TikTokToeStartTurn { id: start; table: table; directions: page.isTurned ? [-90, 90] : [90, -90] }
-            StartPage { arrow: start }
         }
         SceneObject {
             objectName: "VictoryPanel"
@@ -135,24 +130,16 @@ SceneObject {
             isOnline: table.isOnline
             canTalk: loading.chatShown
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/tictactoe"
+            tips: [
+                "با مهره‌ی چهارم، قدیمی‌ترین مهره‌ات برداشته می‌شود.",
+                "خانه‌ی وسط در چهار خط هست؛ جای خوبی برای شروع است.",
+                "پیش از هر حرکت ببین کدام مهره‌ی حریف رفتنی است.",
+                "برنده‌ی هر راند، راند بعد را شروع می‌کند."
+            ]
             TikTokToeLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "با مهره‌ی چهارم، قدیمی‌ترین مهره‌ات برداشته می‌شود.",
-                    "خانه‌ی وسط در چهار خط هست؛ جای خوبی برای شروع است.",
-                    "پیش از هر حرکت ببین کدام مهره‌ی حریف رفتنی است.",
-                    "برنده‌ی هر راند، راند بعد را شروع می‌کند."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/tictactoe"
-                tip: tips.tip
-            }
         }
     }
 }

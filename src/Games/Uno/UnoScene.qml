@@ -25,13 +25,11 @@ SceneObject {
         }
     }
 
-    ScreenCanvas {
+    TableCanvas {
         Ground { anchors.fill: parent }
-        Item {
+        TablePage {
             visible: game.gameShown
-            width: 1080
-            height: 1920
-            anchors.centerIn: parent
+            grows: false
 
             CardTable {
                 x: 70
@@ -138,12 +136,9 @@ SceneObject {
             }
         }
         ColourPage { middle: middle }
-        SceneObject {
-            objectName: "StartPanel"
-            active: false
-            anchors.fill: parent
+        StartPage {
+            arrow: start
             UnoStartTurn { id: start; table: game }
-            StartPage { arrow: start }
         }
         SceneObject {
             objectName: "VictoryPanel"
@@ -163,24 +158,16 @@ SceneObject {
             isOnline: game.isOnline
             canTalk: loading.chatShown
         }
-        SceneObject {
-            objectName: "LoadingPanel"
-            anchors.fill: parent
+        LoadingPage {
+            loading: loading
+            picture: "games/uno"
+            tips: [
+                "برگ‌های رنگی را برای وقتی نگه دار که چیز دیگری نداری.",
+                "روی «دو برگ» می‌توانی «دو برگ» دیگری بگذاری تا جریمه به نفر بعد برسد.",
+                "رنگی را بخواه که بیشتر از همه در دست داری.",
+                "حواست به کسی باشد که فقط یک برگ دارد."
+            ]
             UnoLoading { id: loading }
-            GamesLoadingTipSystem {
-                id: tips
-                tips: [
-                    "برگ‌های رنگی را برای وقتی نگه دار که چیز دیگری نداری.",
-                    "روی «دو برگ» می‌توانی «دو برگ» دیگری بگذاری تا جریمه به نفر بعد برسد.",
-                    "رنگی را بخواه که بیشتر از همه در دست داری.",
-                    "حواست به کسی باشد که فقط یک برگ دارد."
-                ]
-            }
-            LoadingPage {
-                loading: loading
-                picture: "games/uno"
-                tip: tips.tip
-            }
         }
     }
 }
