@@ -118,11 +118,6 @@ void HokmeNetwork::checkDeal(const QList<int>& cards, int each) {
     checkCards(cards, "ListCards");
 }
 
-void HokmeNetwork::takeClock(const TurnObject& turn) {
-    TimeToPlay = turn.LengthTurnMiliSeconds;
-    StartTime = turn.StartTurnDateTime;
-}
-
 void HokmeNetwork::takeCounters(const Action& action) {
     team_1_round = need(action.RoundTeam1, "RoundTeam1");
     team_2_round = need(action.RoundTeam2, "RoundTeam2");

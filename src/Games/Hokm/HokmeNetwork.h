@@ -39,8 +39,6 @@ public:
     int King = -1;
     int setwinner = -1; //!< who took the last trick; -1 while one is open
     int Cardindex = -1; //!< the card confirmed last
-    int TimeToPlay = 0; //!< length of the turn in milliseconds
-    DateTime StartTime = DateTime::utcNow();
     int team_1_dast = 0, team_2_dast = 0, team_1_round = 0, team_2_round = 0;
     bool IsRestart = false; //!< a round has been set up, or the user came in the middle of a game
     QString Errore;
@@ -64,7 +62,6 @@ private:
     void takeSnapshot(const Action& action, const TurnObject& turn);
     void showHistory(const ObjectForSend& message) const;
 
-    void takeClock(const TurnObject& turn);
     void takeCounters(const Action& action);
     //! A round's set-up: the last trick is finished first.
     host::Routine PickHokme();

@@ -34,8 +34,13 @@ public:
 
     //! Handles a message at once. One that turns out to be incomplete is handled up to there, and logged.
     void ProcessMessage(const ObjectForSend& message);
-    //! Asks the server how the game stands, for players and watchers alike: the user has come back, or news or
-    //! requests may have been lost.
+    // The turn's time, as the server told it last
+    int TimeToPlay = 0;                      //!< its length in milliseconds
+    int ExtraTime = 0;                       //!< milliseconds before it begins to run out
+    DateTime StartTime = DateTime::utcNow(); //!< on the server's clock
+
+    //! Asks the server how the game stands, for players and watchers alike: the user has come back, or news
+    //! or requests may have been lost.
     virtual void askForState() = 0;
 
 signals:
@@ -61,6 +66,17 @@ protected:
     }
 
     virtual void HandelData(const ObjectForSend& message) = 0;
+    //! Reads a message of the user's own room. False when it is none, or cannot be read.
+    template <class Action>
+    bool read(const ObjectForSend& message, Action& action, TurnObject& turn) {
+        if (!TryDeserializeGameAction(message, action, turn)) return false;
+        ExtraTime = turn.DelayStartTurn;
+        return IsOwnRoom(message, action.RoomId);
+    }
+    void takeClock(const TurnObject& turn) {
+        TimeToPlay = turn.LengthTurnMiliSeconds;
+        StartTime = turn.StartTurnDateTime;
+    }
     //! Whether the table still moves for the last message. The next one waits for that: what it asks for
     //! might get lost otherwise, when somebody plays fast or the connection stalls.
     virtual bool isBusy() const { return false; }
@@ -119,6 +135,7 @@ private:
 
     QString m_endReason;
     double m_awaySince = -1; //!< in monotonic seconds; negative with a connection
-    bool m_isOutdated = false; //!< requests were lost: the state is to be asked for once there is a connection
+    bool m_isOutdated =
+        false; //!< requests were lost: the state is to be asked for once there is a connection
     bool m_isOver = false;
 };

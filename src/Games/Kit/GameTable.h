@@ -54,7 +54,7 @@ public:
     //! The way out after the end: tells the server, and leads back to the lobby.
     Q_INVOKABLE void LeaveRoom();
     //! Says that the table cannot be played at, and leads back to the lobby.
-    void giveUp(const QString& why);
+    void giveUp(const QString& why = QStringLiteral("the scene is incomplete"));
 
 signals:
     //! Who sits where is known. Apart from `changed`: portraits load whenever their user is set.

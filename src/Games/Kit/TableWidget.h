@@ -25,11 +25,10 @@ signals:
     void changed();
 
 protected:
-    //! Finds a part of the table below this one's object, hidden ones too. False when there is none.
-    template <class T>
-    bool take(T*& part) const {
-        part = object()->template componentInChildren<T>(true);
-        return part != nullptr;
+    //! Finds parts of the table below this one's object, hidden ones too. False when one isn't there.
+    template <class... T>
+    bool take(T*&... parts) const {
+        return ((parts = object()->template componentInChildren<T>(true)) && ...);
     }
     //! All parts of a kind, in the order of a member.
     template <class T, class Member>

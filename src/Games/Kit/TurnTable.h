@@ -3,8 +3,13 @@
 #include "Games/Kit/GameTable.h"
 #include "Games/Kit/TurnClock.h"
 
+class GameNetwork;
+class StartArrow;
+
 //! Base of tables where whoever is ready has a seat, and one seat after the other is on turn. Online the
 //! server's clock runs for it.
+//!
+//! All open alike: TurnLoading, then TurnArrow shows who begins, then `begin`.
 class TurnTable : public GameTable {
     Q_OBJECT
     QML_ELEMENT
@@ -20,21 +25,33 @@ public:
 
     bool isYourTurn() const { return !isViewer() && Turn == ownChair(); }
     double time() const { return m_clock.isRunning() ? m_clock.fraction() : -1; }
-    void startClock(DateTime begin, int milliseconds, int delay) {
-        m_clock.start(begin, milliseconds, delay);
-        emit changed();
-    }
-    void stopClock() {
-        m_clock.stop();
-        emit changed();
-    }
+    //! The turn has the time that the server told last.
+    void startClock();
+    void stopClock();
+
+    //! Whom the rules let begin, offline.
+    virtual int firstSeat() const = 0;
+    //! The user has seen who begins. Online the server hears of it, offline the first turn comes.
+    virtual void begin(int seat) = 0;
+    //! Somebody who watches sees the table.
+    virtual void watch();
+    //! Lets the arrow find who begins, unless the server's news came first.
+    void showStarter();
 
     int Turn = -1;
+    host::AudioClipPtr musicAudioClip;
+    host::AudioClipPtr player_Starter; //!< it is known who begins
 
 protected:
+    //! To be called first, as `takeSeats`.
+    bool setUp(int most);
+    //! The game runs already.
+    virtual bool hasBegun() const { return Turn != -1; }
     void onFixedStep() override;
     std::vector<std::shared_ptr<Present>> playersOf(const Room& room) const override;
 
 private:
     TurnClock m_clock;
+    GameNetwork* m_network = nullptr;
+    StartArrow* m_arrow = nullptr;
 };

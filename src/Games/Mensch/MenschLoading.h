@@ -1,15 +1,16 @@
 #pragma once
 
-#include "Games/Kit/GameLoading.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Covers the board while the scene settles. Players see next who begins, those who watch the game.
-class MenschLoading : public GameLoading {
+//! Covers the board for one and a half seconds.
+class MenschLoading : public TurnLoading {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit MenschLoading(QObject* parent = nullptr);
-
-protected:
-    void onLoaded() override;
+    explicit MenschLoading(QObject* parent = nullptr) : TurnLoading(parent) {
+        maximum = 1;
+        stepSize = 0.2;
+        stepTime = 0.3;
+    }
 };

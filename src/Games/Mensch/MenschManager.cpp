@@ -22,35 +22,34 @@ MenschManager::~MenschManager() = default;
 
 void MenschManager::onCreated() {
     head = this;
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
-    if (!takeSeats(2, Logic::MaximumPlayers)) return;
+    Nuts = takeAll<MenschNut>(&MenschNut::Nutindex);
+    if (!take(network, TurnPanel, VictoryPanel, Dice) ||
+        Nuts.size() != Logic::MaximumPlayers * Logic::NutsOfAPlayer)
+        return giveUp();
+    if (!setUp(Logic::MaximumPlayers)) return;
     Nuts.resize(size_t(seatCount() * Logic::NutsOfAPlayer));
-    if (!isOnline()) {
-        logic = std::make_unique<Logic>(seatCount(), random);
-        network->setEnabled(false);
-    }
+    if (!isOnline()) logic = std::make_unique<Logic>(seatCount(), random);
     loadSounds();
     emit changed();
 }
 
-bool MenschManager::findParts() {
-    Nuts = takeAll<MenschNut>(&MenschNut::Nutindex);
-    return take(network) && take(TurnPanel) && take(VictoryPanel) && take(Dice) &&
-           Nuts.size() == Logic::MaximumPlayers * Logic::NutsOfAPlayer;
-}
-
 void MenschManager::loadSounds() {
-    StartTurn = TableSounds::clip("games/Starter");
     NutMove = TableSounds::clip("games/Move");
     NutWin = TableSounds::clip("games/Home");
     NutKill = TableSounds::clip("games/Hit");
     DiceGet6 = TableSounds::clip("games/Double");
     DiceClick = TableSounds::clip("games/Dice");
     TimerEnd = TableSounds::clip("games/NoMove");
-    PlayMusic(TableSounds::clip("music/Gameplay"));
 }
 
 // Turns
+
+void MenschManager::begin(int seat) {
+    if (isOnline())
+        network->SendReady();
+    else
+        startRoutine(SetTurn(seat));
+}
 
 host::Routine MenschManager::SetTurn(int seat) {
     if (!isSeat(seat)) co_return;
@@ -60,7 +59,7 @@ host::Routine MenschManager::SetTurn(int seat) {
     Dice->Clear();
     m_roller = -1;
     Turn = seat;
-    if (isOnline()) startClock(network->StartTime, network->TimerLengthTime, network->ExtraTime);
+    if (isOnline()) startClock();
     emit changed();
     if (isOnline() || isYourTurn()) co_return;
     co_await host::seconds(1);

@@ -35,6 +35,11 @@ public:
 
     bool canRoll() const { return m_isPlaying && isYourTurn() && m_roller < 0; }
     bool canMove() const { return m_choosing && isYourTurn(); }
+    int firstSeat() const override { return logic->GetTurn(); }
+    void begin(int seat) override;
+    //! The server's news bring the game.
+    void watch() override {}
+
     //! The user's taps.
     Q_INVOKABLE void ClickDice();
     void ClickNut(MenschNut& nut);
@@ -59,13 +64,13 @@ public:
     RollingDie* Dice = nullptr;
     std::vector<MenschNut*> Nuts; //!< seat by seat
 
-    host::AudioClipPtr StartTurn, NutMove, NutWin, NutKill, DiceGet6, DiceClick, TimerEnd;
+    const host::AudioClipPtr& StartTurn = player_Starter; //!< as it is called here
+    host::AudioClipPtr NutMove, NutWin, NutKill, DiceGet6, DiceClick, TimerEnd;
 
 protected:
     void onCreated() override;
 
 private:
-    bool findParts();
     void loadSounds();
     States offlineStates() const { return logic->GetNutsData(logic->Nuts); }
     host::Routine PlayOffline();

@@ -16,9 +16,7 @@ void MenschNetwork::SendReady() {
     if (!head().isViewer()) askForState();
 }
 
-void MenschNetwork::askForState() {
-    sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame);
-}
+void MenschNetwork::askForState() { sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame); }
 
 MenschNetwork::Action MenschNetwork::request() const {
     return {.RoomId = head().room()->Id, .ChairNumber = head().ownPresent()->ChairNumber};
@@ -47,8 +45,7 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
     Action action;
     TurnObject turnObject;
     if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
-    StartTime = turnObject.StartTurnDateTime;
-    TimerLengthTime = turnObject.LengthTurnMiliSeconds;
+    takeClock(turnObject); // without its delay: this clock begins at once
     head().TurnPanel->Close();
     const int nut = action.NutIndex.value_or(-1);
 

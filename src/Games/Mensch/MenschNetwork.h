@@ -19,9 +19,7 @@ public:
 
     void askForState() override;
 
-    int TimerLengthTime = 0;                 //!< length of the turn in milliseconds
-    int ExtraTime = 0;                       //!< milliseconds that the clock shows beyond that
-    DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
+    int& TimerLengthTime = TimeToPlay; //!< as it is called here
 
 protected:
     void HandelData(const ObjectForSend& message) override;

@@ -1,23 +1,17 @@
 #pragma once
 
-#include "Games/Kit/StartArrow.h"
+#include "Games/Kit/TurnOpening.h"
 
 //! Shows who rolls first.
-class MenschTurnPanel : public StartArrow {
+class MenschTurnPanel : public TurnArrow {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit MenschTurnPanel(QObject* parent = nullptr);
-    //! The game runs already.
-    void Close() { object()->setActive(false); }
-
-protected:
-    void onShown() override;
-    void onStopped() override;
-
-private:
-    host::Routine StartGame();
-
-    int Turn = 0;
+    explicit MenschTurnPanel(QObject* parent = nullptr) : TurnArrow(parent) {
+        directions = {1, 180, 270, 90};
+        fewestTurns = 2;
+        mostTurns = 4;
+        restTime = 2;
+    }
 };

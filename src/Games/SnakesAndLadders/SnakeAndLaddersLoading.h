@@ -1,15 +1,16 @@
 #pragma once
 
-#include "Games/Kit/GameLoading.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Covers the board while the scene settles, then shows who begins.
-class SnakeAndLaddersLoading : public GameLoading {
+//! Covers the board for one and a half seconds.
+class SnakeAndLaddersLoading : public TurnLoading {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit SnakeAndLaddersLoading(QObject* parent = nullptr);
-
-protected:
-    void onLoaded() override;
+    explicit SnakeAndLaddersLoading(QObject* parent = nullptr) : TurnLoading(parent) {
+        maximum = 100;
+        stepSize = 15;
+        stepTime = 0.2;
+    }
 };

@@ -23,30 +23,21 @@ SnakeAndLaddersManager::~SnakeAndLaddersManager() = default;
 
 void SnakeAndLaddersManager::onCreated() {
     Head = this;
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
-    if (!takeSeats(2, int(players.size()))) return;
+    players = takeAll<SnakeAndLaddersPlayer>(&SnakeAndLaddersPlayer::seat);
+    if (!take(network, turn_panel, Victory_panel, Dice)) return giveUp();
+    if (!setUp(int(players.size()))) return;
     players.resize(size_t(seatCount()));
-    if (!isOnline()) {
-        server = std::make_unique<Logic>(seatCount(), random);
-        network->setEnabled(false);
-    }
+    if (!isOnline()) server = std::make_unique<Logic>(seatCount(), random);
     loadSounds();
     emit changed();
-}
-
-bool SnakeAndLaddersManager::findParts() {
-    players = takeAll<SnakeAndLaddersPlayer>(&SnakeAndLaddersPlayer::seat);
-    return take(network) && take(turn_panel) && take(Victory_panel) && take(Dice) && !players.empty();
 }
 
 void SnakeAndLaddersManager::loadSounds() {
     Dice_Click = TableSounds::clip("games/Dice");
     Dice_Get_6 = TableSounds::clip("games/Double");
-    player_Starter = TableSounds::clip("games/Starter");
     player_Move = TableSounds::clip("games/Move");
     Ladder = TableSounds::clip("games/Ladder");
     Snake = TableSounds::clip("games/Snake");
-    PlayMusic(TableSounds::clip("music/Gameplay"));
 }
 
 QVariantList SnakeAndLaddersManager::jumps() {
@@ -58,13 +49,20 @@ QVariantList SnakeAndLaddersManager::jumps() {
 
 // Turns
 
+void SnakeAndLaddersManager::begin(int seat) {
+    if (isOnline())
+        network->SendReadyToServer();
+    else
+        ChangeTurn(seat);
+}
+
 void SnakeAndLaddersManager::ChangeTurn(int seat) {
     if (!isSeat(seat)) return;
     m_isPlaying = true;
     Dice->Clear();
     m_roller = -1;
     Turn = seat;
-    if (isOnline()) startClock(network->StartTime, network->TimeToPlay, network->ExtraTime);
+    if (isOnline()) startClock();
     emit changed();
     if (!isOnline() && !isYourTurn()) startRoutine(PlayOffline());
 }

@@ -32,6 +32,11 @@ public:
     static host::Ref<SnakeAndLaddersManager> Head;
 
     bool canRoll() const { return m_isPlaying && isYourTurn() && !isMoving(); }
+    int firstSeat() const override { return server->GetFirstTurn(); }
+    void begin(int seat) override;
+    //! Who watches from the start sees who begins, too.
+    void watch() override { showStarter(); }
+
     //! The user's tap on the die.
     Q_INVOKABLE void ClickDice();
     //! Gives the turn to a seat; a bot rolls at once.
@@ -55,13 +60,12 @@ public:
     RollingDie* Dice = nullptr;
     std::vector<SnakeAndLaddersPlayer*> players; //!< by seat
 
-    host::AudioClipPtr Dice_Click, Dice_Get_6, player_Starter, player_Move, Ladder, Snake;
+    host::AudioClipPtr Dice_Click, Dice_Get_6, player_Move, Ladder, Snake;
 
 protected:
     void onCreated() override;
 
 private:
-    bool findParts();
     void loadSounds();
     host::Routine PlayOffline();
     host::Routine Walk(SnakeAndLaddersPlayer& piece, int cell);

@@ -35,14 +35,10 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
     };
     Action action;
     TurnObject turnObject;
-    if (std::ranges::find(known, message.code()) == std::end(known) ||
-        !TryDeserializeGameAction(message, action, turnObject))
+    if (std::ranges::find(known, message.code()) == std::end(known) || !read(message, action, turnObject) ||
+        message.code() == TodoEnum::SnakesAndLadders_ReadyFromClient)
         return;
-    ExtraTime = turnObject.DelayStartTurn;
-    if (!IsOwnRoom(message, action.RoomId) || message.code() == TodoEnum::SnakesAndLadders_ReadyFromClient)
-        return;
-    TimeToPlay = turnObject.LengthTurnMiliSeconds;
-    StartTime = turnObject.StartTurnDateTime;
+    takeClock(turnObject);
     head().turn_panel->Close();
     const int next = head().seatOfChair(turnObject.chairNumber);
 

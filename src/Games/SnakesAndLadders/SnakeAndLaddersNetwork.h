@@ -17,10 +17,6 @@ public:
     void SendDiceRequest();
     void askForState() override;
 
-    int TimeToPlay = 0;                      //!< length of the turn in milliseconds
-    int ExtraTime = 0;                       //!< milliseconds before a turn's time begins to run out
-    DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
-
 protected:
     void HandelData(const ObjectForSend& message) override;
     bool isBusy() const override { return m_show.isRunning(); }

@@ -1,23 +1,17 @@
 #pragma once
 
-#include "Games/Kit/StartArrow.h"
+#include "Games/Kit/TurnOpening.h"
 
 //! Shows who rolls first.
-class SnakeAndLaddersTurnPanel : public StartArrow {
+class SnakeAndLaddersTurnPanel : public TurnArrow {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit SnakeAndLaddersTurnPanel(QObject* parent = nullptr);
-    //! The game runs already.
-    void Close() { object()->setActive(false); }
-
-protected:
-    void onShown() override;
-    void onStopped() override;
-
-private:
-    host::Routine CheckEndRotate();
-
-    int Turn = 0;
+    explicit SnakeAndLaddersTurnPanel(QObject* parent = nullptr) : TurnArrow(parent) {
+        directions = {1, 180, 300, 120, 230, 60};
+        fewestTurns = 3;
+        mostTurns = 4;
+        restTime = 3;
+    }
 };

@@ -21,27 +21,24 @@ TikTokToeManager::~TikTokToeManager() = default;
 
 void TikTokToeManager::onCreated() {
     head = this;
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
-    if (!takeSeats(2, 2)) return;
+    if (!findParts()) return giveUp();
+    if (!setUp(2)) return;
     Round = std::max(1, room()->GameRound.value_or(Round));
     if (isOnline()) {
         network->turn = quint8(starterSeat());
     } else {
         OfflineLogic = std::make_unique<Logic>(quint8(Round), random);
         Players[Logic::X]->BotPower = true;
-        network->setEnabled(false);
     }
-    player_Starter = TableSounds::clip("games/Starter");
     Cell_Click = TableSounds::clip("games/Move");
     Win_Round = TableSounds::clip("games/Home");
     Win = TableSounds::clip("games/Won");
     Loos = TableSounds::clip("games/Lost");
-    PlayMusic(TableSounds::clip("music/Gameplay"));
     emit changed();
 }
 
 bool TikTokToeManager::findParts() {
-    if (!take(network) || !take(TurnPanel) || !take(vectory)) return false;
+    if (!take(network, TurnPanel, vectory)) return false;
     cells = takeAll<TikTokToeCell>(&TikTokToeCell::index);
     Players = takeAll<TikTokToePlayer>(&TikTokToePlayer::seat);
     if (cells.size() != 9 || Players.size() != 2) return false;
@@ -52,6 +49,15 @@ bool TikTokToeManager::findParts() {
     for (TikTokToePlayer* player : Players)
         std::ranges::sort(player->items, {}, &TikTakToeItem::index);
     return true;
+}
+
+int TikTokToeManager::firstSeat() const { return OfflineLogic->GetStartTurn(); }
+
+void TikTokToeManager::begin(int) {
+    if (isOnline())
+        network->SendReadyToServer();
+    else
+        ChangeTurn();
 }
 
 bool TikTokToeManager::IsOwnTurn() const { return isYourTurn() && !TableBlocker; }
@@ -68,7 +74,7 @@ void TikTokToeManager::ChangeTurn() {
 
 void TikTokToeManager::StartTimer() {
     if (isYourTurn())
-        startClock(network->StartTime, network->TimeToPlay, network->ExtraTime);
+        startClock();
     else
         stopClock();
 }

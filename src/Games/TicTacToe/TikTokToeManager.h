@@ -31,6 +31,9 @@ public:
 
     static host::Ref<TikTokToeManager> head;
 
+    int firstSeat() const override;
+    void begin(int seat) override;
+
     //! The user may play now.
     bool IsOwnTurn() const;
     int ownChairNumber() const { return ownPresent()->ChairNumber.value_or(0); }
@@ -57,7 +60,7 @@ public:
     bool TableBlocker = false;
     bool isMarkMoving = false;
 
-    host::AudioClipPtr player_Starter, Cell_Click, Win_Round, Win, Loos;
+    host::AudioClipPtr Cell_Click, Win_Round, Win, Loos;
 
 protected:
     void onCreated() override;

@@ -46,11 +46,8 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     };
     Action action;
     TurnObject turnObject;
-    if (std::ranges::find(known, message.code()) == std::end(known) ||
-        !TryDeserializeGameAction(message, action, turnObject))
+    if (std::ranges::find(known, message.code()) == std::end(known) || !read(message, action, turnObject))
         return;
-    ExtraTime = turnObject.DelayStartTurn;
-    if (!IsOwnRoom(message, action.RoomId)) return;
 
     switch (message.code()) {
     case TodoEnum::TicTacToe_StartGameFromServer:
@@ -86,11 +83,6 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         return;
     }
     head().TurnPanel->Close();
-}
-
-void TikTokToeNetwork::takeClock(const TurnObject& turnObject) {
-    TimeToPlay = turnObject.LengthTurnMiliSeconds;
-    StartTime = turnObject.StartTurnDateTime;
 }
 
 void TikTokToeNetwork::takeState(const Action& action) {

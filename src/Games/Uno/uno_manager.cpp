@@ -23,31 +23,20 @@ uno_manager::~uno_manager() = default;
 void uno_manager::onCreated() {
     head = this;
     loadSounds();
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
-    if (!takeSeats(2, uno_card::Modes::MaximumPlayers)) return;
+    players = object()->componentsInChildren<uno_player>(true);
+    if (!take(network, startturn, factory, table, victory)) return giveUp();
+    if (!setUp(uno_card::Modes::MaximumPlayers)) return;
     for (uno_player* player : players)
         player->set(player->index, seatAt(player->place));
     std::erase_if(players, [this](const uno_player* player) { return !isSeat(player->index); });
     std::ranges::sort(players, {}, &uno_player::index);
-
-    if (!isOnline()) {
-        server = std::make_unique<gamelogic::UnoLogic>(seatCount(), random);
-        network->setEnabled(false);
-    }
-    PlayMusic(musicAudioClip);
-}
-
-bool uno_manager::findParts() {
-    players = object()->componentsInChildren<uno_player>(true);
-    return take(network) && take(startturn) && take(factory) && take(table) && take(victory) &&
-           players.size() == uno_card::Modes::MaximumPlayers;
+    if (!isOnline()) server = std::make_unique<gamelogic::UnoLogic>(seatCount(), random);
 }
 
 void uno_manager::loadSounds() {
     const std::pair<host::AudioClipPtr&, const char*> clips[] = {
-        {musicAudioClip, "music/Gameplay"},  {SoundCard_0, "games/Card"},  {SoundStartTurn, "games/Starter"},
-        {SoundRotateCard, "games/Reverse"},  {SoundBanCard, "games/Skip"}, {SoundUno, "games/Uno"},
-        {SoundTake2Card, "games/DrawCards"},
+        {SoundCard_0, "games/Card"}, {SoundRotateCard, "games/Reverse"},  {SoundBanCard, "games/Skip"},
+        {SoundUno, "games/Uno"},     {SoundTake2Card, "games/DrawCards"},
     };
     for (const auto& [clip, name] : clips)
         clip = TableSounds::clip(QLatin1String(name));
@@ -89,6 +78,14 @@ void uno_manager::Settle() {
 }
 
 // The game
+
+int uno_manager::firstSeat() const { return server->turn; }
+
+void uno_manager::begin(int) {
+    if (isOnline()) return network->SendReadyToServer();
+    ShowGame();
+    GiveCards(7);
+}
 
 void uno_manager::GiveCards(int nubmer) {
     factory->StartWithMore4User();
@@ -142,7 +139,7 @@ void uno_manager::SetTurn() {
     set(Turn, isOnline() ? network->Turn : server->GetTurn());
     if (isOnline()) {
         network->reconnect.UpdatePlayersCards(network->PlayersCard);
-        startClock(network->StartTime, network->TimerLengthTime, network->ExtraTime);
+        startClock();
     }
     if (uno_player* player = TurnedPlayer()) player->StartTurn(true);
 }

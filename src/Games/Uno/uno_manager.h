@@ -34,6 +34,9 @@ public:
 
     static host::Ref<uno_manager> head;
 
+    int firstSeat() const override;
+    void begin(int seat) override;
+
     //! Deals, and begins the first turn.
     void GiveCards(int nubmer);
     //! Hands the turn to whom the server or the rules model says. Not after the end.
@@ -69,14 +72,14 @@ public:
     bool UpdateClientData = false;
     bool gamePanel = false;
 
-    host::AudioClipPtr musicAudioClip, SoundCard_0, SoundStartTurn, SoundRotateCard, SoundBanCard, SoundUno,
-        SoundTake2Card;
+    const host::AudioClipPtr& SoundStartTurn = player_Starter; //!< as it is called here
+    host::AudioClipPtr SoundCard_0, SoundRotateCard, SoundBanCard, SoundUno, SoundTake2Card;
 
 protected:
     void onCreated() override;
+    bool hasBegun() const override { return gamePanel; }
 
 private:
-    bool findParts();
     void loadSounds();
     host::Routine MoveStartCards(uno_card* start);
     host::Routine run(host::Routine show);

@@ -50,9 +50,7 @@ void uno_network::TakeCordOnTheTableRequest() {
     post(TodoEnum::Uno_ActionTakeCardFromClient, action);
 }
 
-void uno_network::GetGameStateFromServer() {
-    post(TodoEnum::Uno_ClientGetUpdateGame, request());
-}
+void uno_network::GetGameStateFromServer() { post(TodoEnum::Uno_ClientGetUpdateGame, request()); }
 
 // News
 
@@ -67,13 +65,10 @@ void uno_network::HandelData(const ObjectForSend& message) {
         return;
     Action action;
     TurnObject turn;
-    if (!TryDeserializeGameAction(message, action, turn)) return;
-    ExtraTime = turn.DelayStartTurn;
-    if (!IsOwnRoom(message, action.RoomId)) return;
+    if (!read(message, action, turn)) return;
     head().Settle();
     PlayersCard = action.PlayersCard;
-    StartTime = turn.StartTurnDateTime;
-    TimerLengthTime = turn.LengthTurnMiliSeconds;
+    takeClock(turn);
 
     switch (code) {
     case TodoEnum::Uno_StartGameFromServer:

@@ -28,11 +28,9 @@ public:
     int FinishGame = -1;                   //!< the seat without cards
     std::optional<int> SelectedTableColor; //!< chosen with the last card
     QList<int> PlayersSortingByWin;
-    QList<QList<int>> PlayersCard;           //!< hands, by seat
-    int SelectedCardIndex = -1;              //!< the user's wild card that waits for its colour
-    int TimerLengthTime = 0;                 //!< of the turn, in milliseconds
-    DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
-    int ExtraTime = 0;                       //!< milliseconds before its time begins to run out
+    QList<QList<int>> PlayersCard;     //!< hands, by seat
+    int SelectedCardIndex = -1;        //!< the user's wild card that waits for its colour
+    int& TimerLengthTime = TimeToPlay; //!< as it is called here
     uno_Reconnect reconnect;
 
 protected:

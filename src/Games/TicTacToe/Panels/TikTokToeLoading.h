@@ -1,15 +1,16 @@
 #pragma once
 
-#include "Games/Kit/GameLoading.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Covers the board while the scene settles. Players see next who begins, those who watch the game.
-class TikTokToeLoading : public GameLoading {
+//! Covers the board for two and a half seconds.
+class TikTokToeLoading : public TurnLoading {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    explicit TikTokToeLoading(QObject* parent = nullptr);
-
-protected:
-    void onLoaded() override;
+    explicit TikTokToeLoading(QObject* parent = nullptr) : TurnLoading(parent) {
+        maximum = 100;
+        stepSize = 10;
+        stepTime = 0.25;
+    }
 };

@@ -1,21 +1,15 @@
 #pragma once
 
-#include "Games/Kit/StartArrow.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Shows who makes the first mark. Online it stays until the server has started the game.
-class TikTokToeStartTurn : public StartArrow {
+//! Shows who makes the first mark.
+class TikTokToeStartTurn : public TurnArrow {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    using StartArrow::StartArrow;
-    //! The game runs.
-    void Close();
-
-protected:
-    void onShown() override;
-    void onStopped() override;
-
-private:
-    host::Routine SetTurn();
+    explicit TikTokToeStartTurn(QObject* parent = nullptr) : TurnArrow(parent) {
+        aside = 25;
+        staysUntilNews = true;
+    }
 };

@@ -1,14 +1,17 @@
 #pragma once
 
-#include "Games/Kit/GameLoading.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Covers the table while it settles. Players see next who begins, those who watch the game as it stands.
-class uno_loading : public GameLoading {
+//! Covers the table for a second. The deck is made behind it.
+class uno_loading : public TurnLoading {
     Q_OBJECT
     QML_NAMED_ELEMENT(UnoLoading)
 
 public:
-    explicit uno_loading(QObject* parent = nullptr);
+    explicit uno_loading(QObject* parent = nullptr) : TurnLoading(parent) {
+        maximum = 1;
+        stepSize = stepTime = 0.1;
+    }
 
 protected:
     void onLoaded() override;

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "Games/Kit/StartArrow.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Shows who begins, then lets the game begin.
-class uno_startturn : public StartArrow {
+//! Shows who begins. Online it stays until the server deals.
+class uno_startturn : public TurnArrow {
     Q_OBJECT
     QML_NAMED_ELEMENT(UnoStartTurn)
 
 public:
-    using StartArrow::StartArrow;
+    using TurnArrow::TurnArrow;
 
 protected:
     void onShown() override;
@@ -16,6 +16,4 @@ protected:
 
 private:
     host::Routine StartGamePanel();
-
-    int turn = 0;
 };
