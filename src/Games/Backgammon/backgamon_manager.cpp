@@ -1,6 +1,5 @@
 #include "Games/Backgammon/backgamon_manager.h"
 
-#include "Core/Records/Room.h"
 #include "GameLogic/Backgammon/BackgamonLogic_DiceManager.h"
 #include "Games/Backgammon/Board/backgamon_NutCreator.h"
 #include "Games/Backgammon/Dice/backgamon_DiceAnimationHandler.h"
@@ -12,8 +11,6 @@
 #include "Games/Backgammon/Panels/backgamon_victory.h"
 #include "Games/Backgammon/backgamon_network.h"
 #include "Games/Backgammon/backgamon_player.h"
-#include "Games/Kit/Table.h"
-#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -21,25 +18,26 @@
 
 host::Ref<backgamon_manager> backgamon_manager::head;
 
-backgamon_manager::backgamon_manager(QObject* parent) : TableWidget(parent) {}
+backgamon_manager::backgamon_manager(QObject* parent) : TurnTable(parent) {}
 
 backgamon_manager::~backgamon_manager() = default;
 
 void backgamon_manager::onCreated() {
     head = this;
     loadSounds();
-    if (!findParts() || !readRoom()) return;
+    if (!findParts()) return giveUp();
+    if (!setUp(2)) return;
+    GameMode = isOnline() ? Backgamon::Online : Backgamon::Offline;
+    Veiwer = isViewer();
+    turn = isOnline() ? starterSeat() : 0;
+    MaximomRound = std::max(1, room()->GameRound.value_or(1));
+    Block(Veiwer);
+    if (!isOnline()) startOfflineGame();
+    if (!isOnline() || MaximomRound == 1) panel_douve->object()->setActive(false);
+    SetPlayersData();
     SetLinesIndex();
     SetGameData();
-    m_sounds->PlayMusic(musicAudioClip);
     emit changed();
-}
-
-//! A table that cannot be played at is worse than none.
-void backgamon_manager::giveUp(const char* why) {
-    VelkLog::Error(QStringLiteral("[Backgammon] The table cannot be set up: %1").arg(QLatin1String(why)));
-    setEnabled(false);
-    Table::leaveSoon(this);
 }
 
 bool backgamon_manager::findParts() {
@@ -55,13 +53,10 @@ bool backgamon_manager::findParts() {
     byPlace(Die_lines);
     byPlace(Win_lines);
     players = object()->componentsInChildren<backgamon_player>(true);
-    const bool isWhole = take(DiceManager) && take(Factor) && take(network) && take(panel_turn) &&
-                         take(panel_victory) && take(panel_reset) && take(panel_douve);
-    if (!isWhole || lines.size() != Backgamon::Lines || Die_lines.size() != 2 || Win_lines.size() != 2 ||
-        players.size() != 2) {
-        giveUp("the scene is incomplete");
+    if (!take(DiceManager, Factor, network, panel_turn, panel_victory, panel_reset, panel_douve) ||
+        lines.size() != Backgamon::Lines || Die_lines.size() != 2 || Win_lines.size() != 2 ||
+        players.size() != 2)
         return false;
-    }
     auto dice = object()->componentsInChildren<backgamon_dice>(true);
     byPlace(dice);
     for (backgamon_dice* die : dice)
@@ -71,64 +66,22 @@ bool backgamon_manager::findParts() {
     return true;
 }
 
-bool backgamon_manager::readRoom() {
-    const auto room = Table::room();
-    const auto user = Table::ownUser();
-    if (!room || !user || !room->GameMode) {
-        giveUp("no room");
-        return false;
-    }
-    GameMode = room->GameMode == quint8(Backgamon::Online) ? Backgamon::Online : Backgamon::Offline;
-    MaximomRound = std::max(1, room->GameRound.value_or(1));
-    MyPresent = Table::presentOf(room.get(), user->Id);
-    if (!MyPresent) {
-        giveUp("the user is not in the room");
-        return false;
-    }
-    if (!SetPlayersData()) {
-        giveUp("not enough players");
-        return false;
-    }
-    if (IsOnline()) {
-        Veiwer = MyPresent->IsSeat == false;
-        panel_Block = Veiwer;
-        m_isTurned = MyPresent->ChairNumber == 1;
-        turn = room->StarterChairNum == 1 ? 1 : 0;
-    } else {
-        startOfflineGame();
-    }
-    if (!IsOnline() || MaximomRound == 1) panel_douve->object()->setActive(false);
-    return true;
-}
-
 void backgamon_manager::startOfflineGame() {
     if (!OutcomeNetClientWeights::TryLoadFromDisk()) startRoutine(OutcomeNetClientWeights::LoadFromPackage());
     server = std::make_unique<gamelogic::BackgamonLogic>(MaximomRound, random, false, true);
     server->dice_manager->RequestedDice = [this] { return std::pair(dice_0, dice_1); };
-    network->setEnabled(false);
+    players[1]->IsBot = true;
 }
 
-bool backgamon_manager::SetPlayersData() {
-    const auto room = Table::room();
-    std::vector<std::shared_ptr<Present>> seated;
-    if (IsOnline()) {
-        seated = Table::seated(*room);
-    } else {
-        seated = {MyPresent};
-        for (const auto& present : room->Presents)
-            if (present && present != MyPresent) seated.push_back(present);
-        players[1]->IsBot = true;
-    }
-    if (seated.size() < players.size()) return false;
+void backgamon_manager::SetPlayersData() {
     for (int side = 0; side < 2; ++side) {
-        players[side]->present = seated[side];
+        players[side]->present = presentOn(side);
         players[side]->SetUiData();
     }
-    return true;
 }
 
 void backgamon_manager::SetLinesIndex() {
-    if (m_isTurned) {
+    if (NearSide() == 1) {
         std::ranges::reverse(lines);
         std::ranges::reverse(Die_lines);
         std::ranges::reverse(Win_lines);
@@ -165,19 +118,10 @@ void backgamon_manager::SetGameData() {
 }
 
 void backgamon_manager::loadSounds() {
-    m_sounds = object()->add<TableSounds>();
     const std::pair<host::AudioClipPtr&, const char*> clips[] = {
-        {musicAudioClip, "music/Gameplay"},
-        {dice_sound, "games/Dice"},
-        {movenut_sound, "games/Move"},
-        {BackHome_sound, "games/Home"},
-        {Killnut_sound, "games/Hit"},
-        {JoftTass_sound, "games/Double"},
-        {Nochoice_sound, "games/NoMove"},
-        {Undo_sound, "games/Undo"},
-        {StarterPlayer_sound, "games/Starter"},
-        {Win_sound, "games/Won"},
-        {Loos_sound, "games/Lost"},
+        {dice_sound, "games/Dice"},   {movenut_sound, "games/Move"},    {BackHome_sound, "games/Home"},
+        {Killnut_sound, "games/Hit"}, {JoftTass_sound, "games/Double"}, {Nochoice_sound, "games/NoMove"},
+        {Undo_sound, "games/Undo"},   {Win_sound, "games/Won"},         {Loos_sound, "games/Lost"},
     };
     for (const auto& [clip, name] : clips)
         clip = TableSounds::clip(QLatin1String(name));
@@ -190,10 +134,6 @@ std::vector<backgamon_line*> backgamon_manager::AllLines() const {
     return all;
 }
 
-bool backgamon_manager::IsOwnTurn() const {
-    return IsOnline() ? !Veiwer && MyPresent && MyPresent->ChairNumber == turn : turn == 0;
-}
-
 void backgamon_manager::onFixedStep() {
-    if (IsOnline()) players[turn]->TimeToMove();
+    if (isOnline()) players[turn]->TimeToMove();
 }

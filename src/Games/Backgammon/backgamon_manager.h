@@ -4,8 +4,7 @@
 #include "Games/Backgammon/Board/backgamon_line.h"
 #include "Games/Backgammon/Board/backgamon_nut.h"
 #include "Games/Kit/ChosenRandom.h"
-#include "Games/Kit/TableSounds.h"
-#include "Games/Kit/TableWidget.h"
+#include "Games/Kit/TurnTable.h"
 #include "Host/Scene/Ref.h"
 
 #include <memory>
@@ -18,7 +17,6 @@ class backgamon_player;
 class backgamon_Reset;
 class backgamon_StartTurn;
 class backgamon_victory;
-struct Present;
 
 namespace gamelogic {
 class BackgamonLogic;
@@ -32,7 +30,7 @@ class BackgamonLogic;
 //!
 //! Side 0 is white, moves from line 0 to 23 and enters from -1; side 1 is black and moves the other way. The
 //! user sits at the lower end: on chair 1 the whole board is numbered from the other side.
-class backgamon_manager : public TableWidget {
+class backgamon_manager : public TurnTable {
     Q_OBJECT
     QML_NAMED_ELEMENT(BackgamonManager)
     //! Wanted values of the offline dice; -1 is random.
@@ -40,25 +38,22 @@ class backgamon_manager : public TableWidget {
     Q_PROPERTY(int dice1 MEMBER dice_1)
     //! Points that win the game.
     Q_PROPERTY(int points MEMBER MaximomRound NOTIFY changed)
-    Q_PROPERTY(int turn MEMBER turn NOTIFY changed)
     //! The side at the lower end of the screen.
     Q_PROPERTY(int nearSide READ NearSide NOTIFY changed)
-    Q_PROPERTY(bool isOnline READ IsOnline NOTIFY changed)
-    Q_PROPERTY(bool isViewer MEMBER Veiwer NOTIFY changed)
     Q_PROPERTY(bool gameShown MEMBER Panel_game NOTIFY changed)
     Q_PROPERTY(bool blocked MEMBER panel_Block NOTIFY changed)
 
 public:
     explicit backgamon_manager(QObject* parent = nullptr);
     ~backgamon_manager() override;
-    int executionOrder() const override { return -100; }
 
     static host::Ref<backgamon_manager> head;
 
-    bool IsOnline() const { return GameMode == Backgamon::Online; }
-    //! The local user is to move.
-    bool IsOwnTurn() const;
-    int NearSide() const { return m_isTurned ? 1 : 0; }
+    int firstSeat() const override;
+    void begin(int seat) override;
+    void watch() override { ShowGame(); }
+
+    int NearSide() const { return std::max(0, seatAt(0)); }
     backgamon_player& CurrentPlayer() const { return *players[turn]; }
     //! Board lines, trays and bars.
     std::vector<backgamon_line*> AllLines() const;
@@ -82,11 +77,14 @@ public:
 
     void Block(bool blocked) { set(panel_Block, blocked); }
     void ShowGame() { set(Panel_game, true); }
-    void PlaySound(const host::AudioClipPtr& clip, double pitchVariation = 0.1) {
-        m_sounds->Play(clip, pitchVariation);
-    }
 
-    std::shared_ptr<Present> MyPresent;
+    // As the other tables have them, by the names used here
+    const std::shared_ptr<Present>& MyPresent = ownPresent();
+    Backgamon::Mode GameMode = Backgamon::Offline;
+    bool Veiwer = false;
+    int& turn = Turn;
+    const host::AudioClipPtr& StarterPlayer_sound = player_Starter;
+
     std::vector<backgamon_player*> players;
     std::vector<backgamon_nut*> nuts;
     std::vector<backgamon_line*> lines;     //!< by index
@@ -103,38 +101,34 @@ public:
     std::unique_ptr<gamelogic::BackgamonLogic> server; //!< offline only
     ChosenRandom random;                               //!< of that model
 
-    Backgamon::Mode GameMode = Backgamon::Offline;
     int dice_0 = 1, dice_1 = 1;
-    int turn = 0;
     int MaximomRound = 1;
     int Round = 0; //!< rounds that the table knows to be over
     int showclickLimit = 0;
     bool FinishGame = false;
-    bool Veiwer = false;
     bool Panel_game = false, panel_Block = false;
 
     backgamon_nut* _selected_nut = nullptr; //!< moving
     bool Nut_Movementing = false;
     double TimeToFinishMoveNut = 0.2;
 
-    host::AudioClipPtr musicAudioClip, dice_sound, movenut_sound, BackHome_sound, Killnut_sound,
-        JoftTass_sound, Nochoice_sound, Undo_sound, StarterPlayer_sound, Win_sound, Loos_sound;
+    host::AudioClipPtr dice_sound, movenut_sound, BackHome_sound, Killnut_sound, JoftTass_sound,
+        Nochoice_sound, Undo_sound, Win_sound, Loos_sound;
 
 protected:
     void onCreated() override;
     void onFixedStep() override;
+    bool hasBegun() const override { return Panel_game; }
+    std::vector<std::shared_ptr<Present>> playersOf(const Room& room) const override {
+        return GameTable::playersOf(room);
+    }
 
 private:
     bool findParts();
-    bool readRoom();
     void startOfflineGame();
-    bool SetPlayersData();
+    void SetPlayersData();
     void SetLinesIndex();
     void SetGameData();
     void loadSounds();
-    void giveUp(const char* why);
     host::Routine PlayBotAfterWeights();
-
-    TableSounds* m_sounds = nullptr;
-    bool m_isTurned = false;
 };

@@ -5,6 +5,7 @@
 #include "Games/Backgammon/OutcomeNetClientWeights.h"
 #include "Games/Backgammon/Panels/backgamon_Douve.h"
 #include "Games/Backgammon/Panels/backgamon_Reset.h"
+#include "Games/Backgammon/Panels/backgamon_StartTurn.h"
 #include "Games/Backgammon/Panels/backgamon_victory.h"
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Games/Backgammon/backgamon_network.h"
@@ -16,6 +17,16 @@
 
 // Turns, hits, rounds
 
+int backgamon_manager::firstSeat() const { return server->GetTurn(); }
+
+void backgamon_manager::begin(int seat) {
+    set(turn, seat);
+    if (isOnline())
+        network->SendReadyToServer();
+    else
+        panel_turn->ShowBoard(":Game:Offline:Start");
+}
+
 void backgamon_manager::SetTurn(int Turn) {
     FalseKillers();
     ResizeLinesScale(false);
@@ -23,20 +34,20 @@ void backgamon_manager::SetTurn(int Turn) {
     DeActiveLines();
     if (!FinishGame) {
         set(turn, Backgamon::isSide(Turn) ? Turn : 1 - turn);
-        const bool isOwn = IsOwnTurn();
+        const bool isOwn = isYourTurn();
         backgamon_dicemanager& dice = *DiceManager;
         dice.Dice_btn = true;
         dice.DiceButton = isOwn;
         dice.ChangeDiceBtnPlayer = isOwn;
         if (isOwn) dice.Image_Undo = dice.Image_Done = true;
-        if (!isOwn && IsOnline()) dice.Image_Undo = false;
+        if (!isOwn && isOnline()) dice.Image_Undo = false;
         // The first turns alone need the hint
         dice.ShowPanelDiceClick = isOwn && showclickLimit++ <= 2;
         emit dice.changed();
         Block(!isOwn);
 
         players[turn]->SetPlayerState();
-        if (IsOnline()) {
+        if (isOnline()) {
             players[turn]->StartTimer(network->TimeToPlay, network->StartTime);
             panel_douve->Douve_Activity();
         } else {
@@ -47,7 +58,7 @@ void backgamon_manager::SetTurn(int Turn) {
 }
 
 void backgamon_manager::PlayBot() {
-    if (IsOnline()) return;
+    if (isOnline()) return;
     if (!gamelogic::OutcomeNetEngine::IsReady())
         startRoutine(PlayBotAfterWeights());
     else if (players[turn]->IsBot)
@@ -97,7 +108,7 @@ void backgamon_manager::OnMoveComplete(backgamon_line* line, backgamon_nut* nut)
 }
 
 void backgamon_manager::CheckEndGame() {
-    if (IsOnline() || FinishGame || server->Round <= Round) return;
+    if (isOnline() || FinishGame || server->Round <= Round) return;
     Round = server->Round;
     const int scores[] = {server->players[0]->Score, server->players[1]->Score};
     if (std::ranges::max(scores) < MaximomRound) {
@@ -120,7 +131,7 @@ host::Routine backgamon_manager::ResetGame(double WaitTime) {
         players[0]->AddScore(score0);
         players[1]->AddScore(score1);
     };
-    if (IsOnline()) {
+    if (isOnline()) {
         for (backgamon_player* player : players)
             player->StopTimer();
         takeScores(network->Turn, network->Player_0_Score, network->Player_1_Score);
@@ -179,6 +190,6 @@ void backgamon_manager::ResizeLinesScale(bool Resize) {
 
 void backgamon_manager::GetPlayersStates() {
     for (int side = 0; side < 2; ++side)
-        players[side]->state = IsOnline() ? (side == 0 ? network->Player_0_state : network->Player_1_state)
+        players[side]->state = isOnline() ? (side == 0 ? network->Player_0_state : network->Player_1_state)
                                           : Backgamon::NutState(server->players[side]->state);
 }

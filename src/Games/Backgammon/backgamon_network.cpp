@@ -71,9 +71,7 @@ void backgamon_network::HandelData(const ObjectForSend& message) {
                          message.todo <= int(TodoEnum::Backgammon_GetAcceptDouveRequest));
     Action action;
     TurnObject turn;
-    if (!isOurs || !TryDeserializeGameAction(message, action, turn)) return;
-    ExtraTime = turn.DelayStartTurn;
-    if (!IsOwnRoom(message, action.RoomId)) return;
+    if (!isOurs || !read(message, action, turn)) return;
 
     switch (message.code()) {
     case TodoEnum::Backgammon_StartGameFromServer:
@@ -99,11 +97,6 @@ void backgamon_network::HandelData(const ObjectForSend& message) {
     }
 }
 
-void backgamon_network::takeClock(const TurnObject& turn) {
-    TimeToPlay = turn.LengthTurnMiliSeconds;
-    StartTime = turn.StartTurnDateTime;
-}
-
 void backgamon_network::takeStates(const Action& action) {
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     Player_0_state = Backgamon::NutState(needBetween(action.Player0State, -1, 1, "Player0State"));
@@ -124,7 +117,7 @@ void backgamon_network::endChoices() {
 }
 
 void backgamon_network::showBotMove(const Action& action) {
-    head().Block(action.IsBotMoveForPlayer || !head().IsOwnTurn());
+    head().Block(action.IsBotMoveForPlayer || !head().isYourTurn());
 }
 
 void backgamon_network::start(const TurnObject& turn) {
@@ -200,8 +193,8 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     if (dice.Active_Dices.empty() && !isPlayed) return;
     endChoices();
     if (!dice.Active_Dices.empty()) dice.Check_Dice_Mode();
-    dice.set(dice.Button_Done, isPlayed && head().IsOwnTurn());
-    dice.set(dice.Button_Undo, action.UndoActivity == true && head().IsOwnTurn());
+    dice.set(dice.Button_Done, isPlayed && head().isYourTurn());
+    dice.set(dice.Button_Undo, action.UndoActivity == true && head().isYourTurn());
 }
 
 void backgamon_network::takeMatch(const Action& action) {

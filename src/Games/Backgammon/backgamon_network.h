@@ -33,10 +33,7 @@ public:
     int DiceValue_0 = 1, DiceValue_1 = 1;
     Backgamon::NutState Player_0_state = Backgamon::InBoard, Player_1_state = Backgamon::InBoard;
     int Player_0_Score = 0, Player_1_Score = 0;
-    int TimeToPlay = 0;                      //!< length of the turn in milliseconds
-    DateTime StartTime = DateTime::utcNow(); //!< of the turn, on the server's clock
-    int ExtraTime = 0;                       //!< milliseconds before a turn's time begins to run out
-    std::vector<backgamon_nut*> lastNuts;    //!< moved this turn
+    std::vector<backgamon_nut*> lastNuts; //!< moved this turn
 
 protected:
     void HandelData(const ObjectForSend& message) override;
@@ -57,7 +54,6 @@ private:
     void doubleOffered(const Action& action, const TurnObject& turn);
     void doubleAccepted(const Action& action, const TurnObject& turn);
 
-    void takeClock(const TurnObject& turn);
     void takeStates(const Action& action);
     void takeScores(const Action& action);
     void Check_TurnPanel();

@@ -11,13 +11,21 @@ double StartArrow::directionOf(int seat) const {
 }
 
 void StartArrow::Spin(int seat, int fullTurns, double aside) {
+    m_angle = 0;
+    TurnBy(directionOf(seat) + aside + 360. * fullTurns, seat, 2);
+}
+
+void StartArrow::TurnBy(double degrees, int seat, double seconds) {
     set(m_starter, -1);
-    const double target = directionOf(seat) + aside + 360. * fullTurns;
-    host::tween::value(this, 0, target, 2, [this](double angle) { set(m_angle, angle); })
+    host::tween::value(this, m_angle, m_angle + degrees, seconds,
+                       [this](double angle) { set(m_angle, angle); })
         .ease(host::Ease::OutCirc)
         .onComplete([this, seat] {
-            if (!isShown()) return;
-            set(m_starter, seat);
-            onStopped();
+            if (isShown()) Rest(seat);
         });
+}
+
+void StartArrow::Rest(int seat) {
+    set(m_starter, seat);
+    onStopped();
 }

@@ -21,12 +21,16 @@ public:
 
     //! Turns to a seat, after some full turns. `aside` lets the arrow rest a little beside the seat's middle.
     void Spin(int seat, int fullTurns, double aside = 0);
+    //! Turns on by some degrees, whatever these mean on the game's picture.
+    void TurnBy(double degrees, int seat, double seconds);
     Q_INVOKABLE double directionOf(int seat) const;
 
     GameTable* table = nullptr;
     QList<double> directions;
 
 protected:
+    //! Rests on a seat.
+    void Rest(int seat);
     //! The arrow rests, and the panel is still shown.
     virtual void onStopped() = 0;
     void onShown() override;

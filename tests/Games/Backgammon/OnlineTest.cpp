@@ -184,7 +184,7 @@ TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn)
 TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     openOnline(0, 1);
     ScriptedPlayer player(4);
-    while (dice().Active_Dices.size() < 2 || !table().IsOwnTurn()) {
+    while (dice().Active_Dices.size() < 2 || !table().isYourTurn()) {
         step(0.05);
         player.act(table());
     }

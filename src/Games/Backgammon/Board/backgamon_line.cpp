@@ -11,9 +11,9 @@ void backgamon_line::RequestToClick() {
     backgamon_manager* head = backgamon_manager::head;
     const backgamon_dice* die = head->DiceManager->SelectedDice;
     if (head->Nut_Movementing || head->DiceManager->isUndoing() || !die || nuts.empty()) return;
-    if (head->IsOnline()) {
+    if (head->isOnline()) {
         // Nothing moves before the server says so
-        if (head->IsOwnTurn() && Bottom()->Mode == head->turn)
+        if (head->isYourTurn() && Bottom()->Mode == head->turn)
             head->network->SendNutMoveRequest(index, Top()->Index, die->index);
         return;
     }
@@ -64,7 +64,7 @@ void backgamon_line::ActiveLine(bool active) {
             nut->SetNutMode(false);
 }
 
-bool backgamon_line::isOffered() const { return isLit() && backgamon_manager::head->IsOwnTurn(); }
+bool backgamon_line::isOffered() const { return isLit() && backgamon_manager::head->isYourTurn(); }
 
 void backgamon_line::Set_Mode() {
     if (state != Backgamon::Dead) set(line_Mode, nuts.empty() ? Backgamon::none : Bottom()->Mode);

@@ -43,7 +43,7 @@ host::TweenHandle backgamon_nut::SlideTo(QPointF slot, int height, host::Ease ea
 
 void backgamon_nut::SetNutMode(bool active) {
     Active = active;
-    if (backgamon_manager::head->IsOwnTurn()) set(Glow, active);
+    if (backgamon_manager::head->isYourTurn()) set(Glow, active);
 }
 
 void backgamon_nut::SetScpaceValue() {

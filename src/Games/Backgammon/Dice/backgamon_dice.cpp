@@ -8,7 +8,7 @@ void backgamon_dice::SetDiceState(DiceMode mode) {
     backgamon_manager* head = backgamon_manager::head;
     if (mode == ActiveAndSelected) head->DiceManager->SelectedDice = this;
     Mode = mode;
-    Glow = mode == ActiveAndSelected && head->IsOwnTurn();
+    Glow = mode == ActiveAndSelected && head->isYourTurn();
     emit changed();
 }
 

@@ -37,13 +37,13 @@ void backgamon_dicemanager::StopRolling() {
 }
 
 bool backgamon_dicemanager::canRoll() const {
-    return Dice_btn && DiceButton && !isRolling() && backgamon_manager::head->IsOwnTurn();
+    return Dice_btn && DiceButton && !isRolling() && backgamon_manager::head->isYourTurn();
 }
 
 void backgamon_dicemanager::StartTakeDiceAnimation() {
     backgamon_manager* head = backgamon_manager::head;
     if (isRolling()) return;
-    if (head->IsOnline()) {
+    if (head->isOnline()) {
         head->network->SendDiceRequest();
         return;
     }
@@ -55,7 +55,7 @@ void backgamon_dicemanager::StartTakeDiceAnimation() {
 void backgamon_dicemanager::ClickDice() {
     backgamon_manager* head = backgamon_manager::head;
     std::array<int, 2> values{};
-    if (head->IsOnline()) {
+    if (head->isOnline()) {
         VelkLog::Log(QStringLiteral("ClickDice"));
         values = {head->network->DiceValue_0, head->network->DiceValue_1};
     } else {
@@ -158,12 +158,12 @@ void backgamon_dicemanager::EndUseDice(backgamon_line& target) {
     target.Set_Nuts_At_Line();
     head->CheckEndGame();
     head->PlayBot();
-    if (head->IsOnline() && !head->IsOwnTurn()) HideTurnButtons();
+    if (head->isOnline() && !head->isYourTurn()) HideTurnButtons();
 }
 
 int backgamon_dicemanager::authoritysTurn() const {
     const backgamon_manager* head = backgamon_manager::head;
-    return head->IsOnline() ? head->network->Turn : head->server->turn;
+    return head->isOnline() ? head->network->Turn : head->server->turn;
 }
 
 void backgamon_dicemanager::CheckPass() {
@@ -171,7 +171,7 @@ void backgamon_dicemanager::CheckPass() {
     const bool hasPlayed = std::ranges::any_of(
         Record, [](const TurnMove& move) { return move.PassDice->Mode == backgamon_dice::Useless; });
     const int next = authoritysTurn();
-    if (Active_Dices.empty() || next == head->turn || (head->IsOnline() && head->Veiwer)) {
+    if (Active_Dices.empty() || next == head->turn || (head->isOnline() && head->Veiwer)) {
         if (!hasPlayed || std::ranges::any_of(Active_Dices, &backgamon_dice::IsLive)) return;
         set(Button_Done, true);
         set(Button_Undo, true);
@@ -179,7 +179,7 @@ void backgamon_dicemanager::CheckPass() {
         return;
     }
     if (hasPlayed) return;
-    const bool isOwnLoss = head->IsOwnTurn();
+    const bool isOwnLoss = head->isYourTurn();
     Active_Dices.clear();
     head->SetTurn(next);
     startRoutine(cantMove(isOwnLoss));

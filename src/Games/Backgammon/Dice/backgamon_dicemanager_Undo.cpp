@@ -19,7 +19,7 @@ void backgamon_dicemanager::CheckUndoActivity() {
     const backgamon_manager* head = backgamon_manager::head;
     if (Record.empty())
         set(Button_Undo, false);
-    else if (!head->IsOnline() || head->IsOwnTurn())
+    else if (!head->isOnline() || head->isYourTurn())
         set(Button_Undo, true);
 }
 
@@ -38,7 +38,7 @@ std::vector<backgamon_nut*> backgamon_dicemanager::MovedNuts() const {
 void backgamon_dicemanager::Click_Undo() {
     backgamon_manager* head = backgamon_manager::head;
     if (head->Nut_Movementing || m_undoing) return;
-    if (head->IsOnline())
+    if (head->isOnline())
         head->network->SendUndoRequest();
     else
         performUndo(head->server->dice_manager->ClickUndo());
@@ -108,7 +108,7 @@ host::Routine backgamon_dicemanager::restoreDice(backgamon_dice* die) {
 
 void backgamon_dicemanager::Click_Done() {
     backgamon_manager* head = backgamon_manager::head;
-    if (head->IsOnline()) {
+    if (head->isOnline()) {
         ActiveBlueGlows(MovedNuts());
         head->network->SendDoneRequest();
         return;

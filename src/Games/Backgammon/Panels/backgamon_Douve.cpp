@@ -46,7 +46,7 @@ bool backgamon_Douve::DouveResponse(bool accept) {
 void backgamon_Douve::Douve_Activity() {
     hidePanels();
     const backgamon_player& player = head().CurrentPlayer();
-    Douve_btn = player.DouveTurn && head().IsOwnTurn() && Coefficient < head().MaximomRound - player.Score;
+    Douve_btn = player.DouveTurn && head().isYourTurn() && Coefficient < head().MaximomRound - player.Score;
     emit changed();
 }
 

@@ -18,7 +18,7 @@ host::Routine backgamon_Reset::ShowScores(int, int value) {
     player0.IsBot = bot_0;
     player1.IsBot = bot_1;
 
-    const bool isOnline = head->IsOnline();
+    const bool isOnline = head->isOnline();
     const int starter = isOnline ? head->network->Turn : head->server->turn;
     head->players[starter]->ShowPlusScoreInBoard(value);
     player0.AddScore(isOnline ? head->network->Player_0_Score : head->server->players[0]->Score);

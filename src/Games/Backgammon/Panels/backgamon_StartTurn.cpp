@@ -1,20 +1,21 @@
 #include "Games/Backgammon/Panels/backgamon_StartTurn.h"
 
 #include "Core/Records/Utility.h"
-#include "GameLogic/Backgammon/BackgamonLogic.h"
 #include "Games/Backgammon/Board/backgamon_NutCreator.h"
 #include "Games/Backgammon/backgamon_manager.h"
-#include "Games/Backgammon/backgamon_network.h"
 #include "Games/Kit/Table.h"
-#include "Host/Motion/Tween.h"
+#include "Host/Random/SystemRandom.h"
 
 void backgamon_StartTurn::onCreated() {
     const backgamon_manager* head = backgamon_manager::head;
     change_Turn_Time = Utility::RandomNumber(4, 7);
-    turn = head->IsOnline() ? head->turn : head->server->GetTurn();
+    turn = head->isOnline() ? head->starterSeat() : head->firstSeat();
 }
 
-void backgamon_StartTurn::onShown() { Table::logEvent(":SelectPlayer:Start"); }
+void backgamon_StartTurn::onShown() {
+    StartArrow::onShown();
+    MoveWheel();
+}
 
 double backgamon_StartTurn::_CalculatingTheWheelStandAngle(int FirstPlayerIndex) {
     const double part = host::systemRandom().unit();
@@ -24,33 +25,21 @@ double backgamon_StartTurn::_CalculatingTheWheelStandAngle(int FirstPlayerIndex)
     return turns;
 }
 
-void backgamon_StartTurn::MoveWheel() {
-    host::tween::value(this, m_angle, m_angle + _CalculatingTheWheelStandAngle(turn), 3,
-                       [this](double angle) { set(m_angle, angle); })
-        .ease(host::Ease::OutCirc)
-        .onComplete([this] { startRoutine(start()); });
-}
+void backgamon_StartTurn::MoveWheel() { TurnBy(_CalculatingTheWheelStandAngle(turn), turn, 3); }
 
 void backgamon_StartTurn::alternate(int side) {
     ++change_turn_Number;
-    if (change_turn_Number >= change_Turn_Time && turn == side) startRoutine(start());
+    if (change_turn_Number >= change_Turn_Time && turn == side) Rest(turn);
 }
 
 host::Routine backgamon_StartTurn::start() {
-    backgamon_manager* head = backgamon_manager::head;
-    head->PlaySound(head->StarterPlayer_sound);
-    set(m_glow, turn);
+    backgamon_manager& head = *backgamon_manager::head;
+    head.PlaySound(head.StarterPlayer_sound);
     co_await host::seconds(0.5);
-    head->set(head->turn, turn);
-    if (head->IsOnline())
-        head->network->SendReadyToServer();
-    else
-        showBoard(":Game:Offline:Start");
+    head.begin(turn);
 }
 
-void backgamon_StartTurn::StartPlayWith1901() { showBoard(":Game:Online:Start"); }
-
-void backgamon_StartTurn::showBoard(const char* event) {
+void backgamon_StartTurn::ShowBoard(const char* event) {
     backgamon_manager* head = backgamon_manager::head;
     Table::logEvent(":SelectPlayer:End");
     Table::logEvent(event);

@@ -12,7 +12,7 @@ static Difficulty* botDifficulty() {
 
 void backgamon_TestDice::SetDicesValues(const QString& Dice_0, const QString& Dice_1) {
     backgamon_manager* head = backgamon_manager::head;
-    if (!head || head->IsOnline()) {
+    if (!head || head->isOnline()) {
         qWarning("There is no table whose dice can be fixed.");
         return;
     }

@@ -1,21 +1,11 @@
 #include "Games/Backgammon/Panels/backgamon_loading.h"
 
-#include "Games/Backgammon/Panels/backgamon_StartTurn.h"
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Games/Backgammon/backgamon_network.h"
 
 void backgamon_loading::onLoaded() {
-    backgamon_manager* head = backgamon_manager::head;
-    if (head->Veiwer) {
-        head->ShowGame();
-        return;
-    }
-    if (head->IsOnline()) showChat();
-    // The server's news may have come first
-    if (head->Panel_game) {
-        if (head->IsOnline()) head->network->askForState();
-        return;
-    }
-    head->panel_turn->object()->setActive(true);
-    head->panel_turn->MoveWheel();
+    TurnLoading::onLoaded();
+    const backgamon_manager* head = backgamon_manager::head;
+    // The server's news came first, and don't tell everything
+    if (head->isOnline() && !head->Veiwer && head->Panel_game) head->network->askForState();
 }

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "Games/Kit/GameLoading.h"
+#include "Games/Kit/TurnOpening.h"
 
-//! Covers the board while the scene settles, then hands over to the start panel. Those who watch see the
-//! board.
-class backgamon_loading : public GameLoading {
+//! Covers the board for three seconds.
+class backgamon_loading : public TurnLoading {
     Q_OBJECT
     QML_NAMED_ELEMENT(BackgamonLoading)
 
 public:
-    using GameLoading::GameLoading;
+    using TurnLoading::TurnLoading;
 
 protected:
     void onLoaded() override;

@@ -11,7 +11,7 @@ host::Routine backgamon_victory::fillVictoryPanelData(backgamon_player* Winner, 
                                                       double WaitTime) {
     co_await host::seconds(WaitTime);
     backgamon_manager* head = backgamon_manager::head;
-    if (head->IsOnline()) {
+    if (head->isOnline()) {
         Table::logEvent(":Game:Online:End");
         head->players[0]->AddScore(head->network->Player_0_Score);
         head->players[1]->AddScore(head->network->Player_1_Score);
