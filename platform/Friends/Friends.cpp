@@ -188,7 +188,7 @@ UserSearchListPage Friends::search(const Call& call) {
     const QString text = call.text(u"query"_s).trimmed();
     if (text.size() < FriendLimits::SearchMinLength || text.size() > FriendLimits::SearchMaxLength)
         throw Refusal{400, FriendErrorCodes::InvalidBodyOrAction,
-                      u"دست‌کم سه نویسه بنویسید."_s};
+                      u"دست‌کم سه نویسه بنویس."_s};
     QList<int> found;
     for (const Account& account : m_accounts.all())
         if (account.id != call.user && !Accounts::isBot(account.id) && contains(account.user, text) &&
@@ -249,9 +249,9 @@ SendFriendRequestResult Friends::sendRequest(const Call& call, const SendFriendR
     // Who was blocked doesn't learn of it
     if (!m_accounts.find(target) || hasBlocked(target, call.user))
         throw Refusal{404, TargetNotFound, u"کاربر پیدا نشد."_s};
-    if (find(call.user, target)) throw Refusal{409, AlreadyFriends, u"از قبل دوست هستید."_s};
+    if (find(call.user, target)) throw Refusal{409, AlreadyFriends, u"از قبل دوست هستی."_s};
     if (hasBlocked(call.user, target))
-        throw Refusal{409, YouBlockedThem, u"این کاربر را مسدود کرده‌اید."_s};
+        throw Refusal{409, YouBlockedThem, u"این کاربر را مسدود کرده‌ای."_s};
 
     SendFriendRequestResult result;
     if (openRequest(target, call.user)) {

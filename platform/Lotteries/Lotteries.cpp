@@ -158,7 +158,7 @@ LotteryModel Lotteries::model(int id, int user) const {
     const Event event = this->event(id);
     LotteryModel lottery{.id = id, .title = event.title};
     lottery.description =
-        u"با هر برد در بازی‌های این جام بلیت بگیرید و صندوق جایزه‌ها را باز کنید."_s;
+        u"با هر برد در بازی‌های این جام بلیت بگیر و صندوق جایزه‌ها را باز کن."_s;
     for (const int game : event.games)
         lottery.gameIds.append(QString::number(game));
     if (event.games.size() == 1) lottery.gameId = event.games.first();

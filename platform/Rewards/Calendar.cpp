@@ -76,7 +76,7 @@ DailyCalendarState Calendar::claim(const Call& call) {
     CalendarClaims& claims = claimsOf(call.user);
     if (claims.lastDay >= today)
         throw Refusal{409, DailyCalendarErrorCodes::AlreadyClaimedToday,
-                      u"جایزه‌ی امروز را گرفته‌اید."_s};
+                      u"جایزه‌ی امروز را گرفته‌ای."_s};
     const DailyCalendarClaimedReward& reward = rewards()[claims.count % rewards().size()];
     claims.lastDay = today;
     ++claims.count;

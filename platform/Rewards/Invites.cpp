@@ -94,7 +94,7 @@ InviteClaimResultDto Invites::claim(const Call& call) {
             if (result.claimedCount) break;
             throw Refusal{
                 409, 0,
-                u"جایزه‌های دعوت امروز را گرفته‌اید. بقیه را فردا بگیرید."_s};
+                u"جایزه‌های دعوت امروز را گرفته‌ای. بقیه را فردا بگیر."_s};
         }
         m_state.claims.append({.userId = call.user, .invitedId = account.id, .time = now});
         result.claimedSum += CoinsOfLevel[level];

@@ -20,13 +20,13 @@ static const QList<SocialMediaRewardItem>& tasks() {
                                      .order = id};
     };
     static const QList<SocialMediaRewardItem> list = {
-        task(1, u"کانال خبرها را دنبال کنید"_s, u"channels/news"_s, u"news"_s,
+        task(1, u"کانال خبرها را دنبال کن"_s, u"channels/news"_s, u"news"_s,
              SocialMediaRewardMainUnits::Coin, 1000),
-        task(2, u"صفحه‌ی عکس‌ها را ببینید"_s, u"channels/photos"_s, u"photos"_s,
+        task(2, u"صفحه‌ی عکس‌ها را ببین"_s, u"channels/photos"_s, u"photos"_s,
              SocialMediaRewardMainUnits::Coin, 800),
-        task(3, u"ویدیوهای آموزشی را ببینید"_s, u"channels/videos"_s, u"videos"_s,
+        task(3, u"ویدیوهای آموزشی را ببین"_s, u"channels/videos"_s, u"videos"_s,
              SocialMediaRewardMainUnits::Gem, 20),
-        task(4, u"به وب‌سایت ما سر بزنید"_s, u"channels/site"_s, u""_s,
+        task(4, u"به وب‌سایت ما سر بزن"_s, u"channels/site"_s, u""_s,
              SocialMediaRewardMainUnits::Ticket, 2),
     };
     return list;

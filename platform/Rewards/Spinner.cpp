@@ -71,7 +71,7 @@ SpinnerConfig Spinner::getConfig(const Call&) const {
 UserLuckySpinner Spinner::claim(const Call& call, const SpinnerClaimV2Request& body) {
     if (body.luckySpinnerId != SpinnerId) throw Refusal{404, 0, u"گردونه پیدا نشد."_s};
     if (!m_wallet.spend(call.user, Unit::SpinnerTicket, 1, u"spin"_s))
-        throw Refusal{409, 0, u"بلیت گردونه ندارید."_s};
+        throw Refusal{409, 0, u"بلیت گردونه نداری."_s};
     // The server alone picks the slot, whatever the request names
     double left = m_server.random.generateDouble();
     const LuckySpinnerDetail* prize = &wheel().last();

@@ -56,7 +56,7 @@ VideoAdConfigResponse VideoAds::getConfig(const Call&) const {
 UserVideoAd VideoAds::claim(const Call& call, const VideoAdClaimV2Request& body) {
     const qint64 watched = m_wallet.amount(call.user, Unit::WatchedVideo);
     if (watched >= prizes().size())
-        throw Refusal{409, 0, u"جایزه‌های امروز را گرفته‌اید."_s};
+        throw Refusal{409, 0, u"جایزه‌های امروز را گرفته‌ای."_s};
     const VideoAdsDetail& prize = prizes()[watched];
     if (body.videoAdsId != VideoAdId || body.videoAdsDetailsId != prize.Id)
         throw Refusal{409, 0, u"این جایزه هنوز باز نشده است."_s};

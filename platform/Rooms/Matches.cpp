@@ -118,8 +118,14 @@ void Matches::step(const Rooms::RoomPtr& room, Match& match) {
     });
     if (now.seconds < match.nextStep) return;
     match.referee->advance(now);
+    noteScores(*room, *match.referee);
     if (m_rooms.peopleIn(*room).isEmpty()) match.nextStep = now.seconds + UnseenPause;
     if (match.referee->isOver()) m_rooms.end(room);
+}
+
+void Matches::noteScores(const ::Room& room, const referees::GameReferee& referee) {
+    for (const auto& present : room.Presents)
+        if (seats::isSeated(*present)) present->Score = referee.score(*present->ChairNumber);
 }
 
 void Matches::take(const SocketCall& call) {

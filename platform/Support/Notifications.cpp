@@ -13,15 +13,15 @@ Notifications::Notifications(Server& server) {
 QList<NotificationScheduleItem> Notifications::getSchedule(const Call&) const {
     return {
         {.key = u"daily-calendar"_s,
-         .title = u"جایزه‌ی امروز منتظر شماست"_s,
-         .body = u"پیش از پایان روز به تقویم سر بزنید."_s,
+         .title = u"جایزه‌ی امروز منتظر توست"_s,
+         .body = u"پیش از پایان روز به تقویم سر بزن."_s,
          .channelId = u"reminders"_s,
          .enabled = true,
          .scheduleType = u"daily"_s,
          .fireTimeOfDayUtc = u"15:30:00"_s},
         {.key = u"weekly-cup"_s,
          .title = u"جام تازه شروع شد"_s,
-         .body = u"با هر برد بلیت بگیرید."_s,
+         .body = u"با هر برد بلیت بگیر."_s,
          .channelId = u"reminders"_s,
          .enabled = true,
          .scheduleType = u"weekly"_s,

@@ -13,7 +13,7 @@ static const QList<TicketCategoryGroup>& categories() {
          .description = u"مشکل‌های برنامه و اتصال"_s},
         {.id = 2, .departement = u"امور مالی"_s, .description = u"خرید، سکه و الماس"_s},
         {.id = 3, .departement = u"گزارش تخلف"_s, .description = u"رفتار ناشایست بازیکنان"_s},
-        {.id = 4, .departement = u"پیشنهادها"_s, .description = u"آنچه دوست دارید ببینید"_s},
+        {.id = 4, .departement = u"پیشنهادها"_s, .description = u"آنچه دوست داری ببینی"_s},
     };
     return list;
 }
@@ -77,7 +77,7 @@ MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
     m_state.tickets.append(ticket);
     append(call.user, ticket.Id, ticket.Text); // a conversation begins with what it is about
     append(StaffId, ticket.Id,
-           u"پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."_s);
+           u"پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."_s);
     return ticket;
 }
 

@@ -14,6 +14,7 @@ public:
 
     void resign(int chair) override;
     void welcome(int user) override;
+    std::optional<int> score(int chair) const override { return m_model.players[size_t(chair)]->Score; }
 
     const gamelogic::BackgamonLogic& model() const { return m_model; }
 

@@ -68,6 +68,8 @@ public:
     //! To be called several times a second.
     void advance(const Now& now);
 
+    //! What the match counts for the player on a chair, or for their team; nothing in games without a score.
+    virtual std::optional<int> score(int /*chair*/) const { return {}; }
     bool isStarted() const { return m_isStarted; }
     bool isOver() const { return m_isOver; }
     //! Of the last turn given.

@@ -15,6 +15,7 @@ public:
     void resign(int chair) override;
     //! What was told of the round so far.
     void welcome(int user) override;
+    std::optional<int> score(int chair) const override;
 
     const gamelogic::HokmeLogic& model() const { return m_model; }
 

@@ -13,6 +13,7 @@ public:
 
     void resign(int chair) override;
     void welcome(int user) override;
+    std::optional<int> score(int chair) const override { return m_model.Players[size_t(chair)].Score; }
 
     const gamelogic::TikTokToeLogic& model() const { return m_model; }
 

@@ -76,19 +76,25 @@ std::optional<int> MafiaLogic::GetNextTurn() const {
 
 QList<quint8> MafiaLogic::GetAllTurns() const { return {turnOrder.begin(), turnOrder.end()}; }
 
-//! The first speaker moves round the table from day to day, and so does the direction.
+static int startOf(int dayIndex, int count) {
+    const int start[] = {0, count - 1, count / 2, count / 2 - 1};
+    return count > 0 ? (count + start[dayIndex % 4]) % count : 0;
+}
+
+int MafiaLogic::FirstSpeaker(const QList<int>& living, int dayIndex) {
+    return living.value(startOf(dayIndex, int(living.size())), -1);
+}
+
 void MafiaLogic::GenerateTurnOrder(int dayIndex) {
     QList<int> living;
     for (const auto& player : players)
         if (player->IsAlive()) living.append(player->Index);
     const int count = int(living.size());
-    const int day = dayIndex % 4;
-    const int start[] = {0, count - 1, count / 2, count / 2 - 1};
-    const int step = day % 2 == 0 ? 1 : -1;
+    const int step = dayIndex % 2 == 0 ? 1 : -1;
 
     turnOrder.clear();
     for (int i = 0; i < count; ++i)
-        turnOrder.append(living[(count + start[day] + step * i) % count]);
+        turnOrder.append(living[(count + startOf(dayIndex, count) + step * i) % count]);
     turnOrderInVoteState = turnOrder;
     turn = turnOrder.value(0, -1);
 }

@@ -44,7 +44,10 @@ public:
     int GetTurn();
     std::optional<int> GetNextTurn() const;
     QList<quint8> GetAllTurns() const;
+    //! The first speaker moves round the table from day to day, and so does the direction.
     void GenerateTurnOrder(int dayIndex);
+    //! Of the seats that are alive, in their order; -1 without any.
+    static int FirstSpeaker(const QList<int>& living, int dayIndex);
     bool EndPlayerTurn(int playerIndex);
     void GameStateManager();
     void DecidedForStates(GameState newState);

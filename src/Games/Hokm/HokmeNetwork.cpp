@@ -55,13 +55,11 @@ void HokmeNetwork::GetHistoryRequest() const {
 void HokmeNetwork::WatchGame() {
     IsRestart = true;
     head().set(head().PanelBlocker, true);
-    askForState();
-}
-
-void HokmeNetwork::askForState() {
-    if (!head().isViewer()) return SendReady();
     send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
 }
+
+//! Watchers, too, are told the whole round: a snapshot alone doesn't say who names the trump.
+void HokmeNetwork::askForState() { SendReady(); }
 
 // News
 

@@ -86,9 +86,11 @@ Item {
             edge: 10
             elevation: 1
             Heading {
-                anchors { fill: parent; bottomMargin: 10 }
+                anchors { fill: parent; bottomMargin: 10; leftMargin: 20; rightMargin: 20 }
                 text: tile.title
                 size: 46
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: Theme.captionSize
                 horizontalAlignment: Text.AlignHCenter
             }
         }
@@ -101,6 +103,8 @@ Item {
         height: 60
         text: tile.title
         size: 34
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.smallestSize
         color: tile.playable ? Theme.ivory : Theme.lilac
         horizontalAlignment: Text.AlignHCenter
     }

@@ -18,7 +18,7 @@ TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     shoot("backgammon-game");
     ASSERT_TRUE(playToTheEnd(user));
     user.wait(0.5);
-    shoot("backgammon-result");
+    shootOnPhones("backgammon-result");
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);

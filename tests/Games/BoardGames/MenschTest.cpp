@@ -100,7 +100,7 @@ TEST_F(MenschTest, AGameAgainstBotsByTaps) {
     ASSERT_TRUE(stepUntil([&] { return act(), isFinished(); }, 60000));
     app.window().show();
     user.wait(0.5);
-    shoot("mensch-result");
+    shootOnPhones("mensch-result");
     EXPECT_EQ(table().VictoryPanel->seats.first(), table().logic->Winner_Chairnumber);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);

@@ -70,7 +70,7 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
         }
     }
     user.wait(0.5);
-    shoot("snakes-result");
+    shootOnPhones("snakes-result");
     EXPECT_EQ(table().Victory_panel->seats.first(), table().server->players.front()->index);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);

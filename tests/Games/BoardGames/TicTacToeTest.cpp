@@ -85,7 +85,7 @@ TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {
         user.click(path(random.range(0, 9)));
     }
     user.wait(0.5);
-    shoot("tictactoe-result");
+    shootOnPhones("tictactoe-result");
     EXPECT_NE(table().OfflineLogic->FinishGame, Logic::none);
     EXPECT_EQ(table().vectory->property("isLost").toBool(), table().OfflineLogic->FinishGame == Logic::X);
     ASSERT_TRUE(user.click("leaveButton"));

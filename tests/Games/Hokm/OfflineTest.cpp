@@ -26,7 +26,7 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     ASSERT_TRUE(user.click("closeScores"));
     ASSERT_TRUE(playToTheEnd());
     user.wait(2); // until the sides have come in, and the scores are counted
-    shoot("hokm-result");
+    shootOnPhones("hokm-result");
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);

@@ -75,7 +75,7 @@ TEST_F(OnlineHokmTest, AMatchOfFourIsPlayedByTapsAlone) {
         4000, 0.1));
     EXPECT_GT(compared, 50);
     user.wait(0.5);
-    shoot("hokm-online-result");
+    shootOnPhones("hokm-online-result");
     ASSERT_TRUE(user.click("resultHistory"));
     user.wait(0.5);
     EXPECT_GE(app.scenes().find<HokmeMenu>(true)->property("tricks").toList().size(), 7);

@@ -22,6 +22,7 @@ class ReturnTest : public TableTest, public testing::WithParamInterface<ReturnCa
 protected:
     //! Texts and pictures of the table, each with its place.
     QStringList shown() {
+        app.window().grabWindow(); // rows are laid out only when something is drawn
         QStringList found;
         look(app.scenes().rootAt(app.scenes().count() - 1), found);
         found.sort();
@@ -116,9 +117,11 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
 INSTANTIATE_TEST_SUITE_P(Games, ReturnTest,
                          testing::Values(ReturnCase{GameIds::Backgammon, "Backgammon", 2, "^(dice|ui/close|نوبت توست)"},
                                          ReturnCase{GameIds::TicTacToe, "Dooz", 2},
-                                         ReturnCase{GameIds::Hokm, "Hokm", 4, "^$", false}, ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"},
+                                         ReturnCase{GameIds::Hokm, "Hokm", 4},
+                                         ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"},
                                          ReturnCase{GameIds::Mensch, "Mensch", 4},
-                                         ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4}),
+                                         ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
+                                         ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756"}),
                          [](const auto& info) { return std::string(info.param.scene); });
 
 } // namespace

@@ -39,7 +39,7 @@ TEST_F(NightTest, TheMafiaSeeEachOther) {
     actAtNight(Mafia_Client_SendNightAct, Godfather, Doctor);
     EXPECT_EQ(effectOn(Doctor), int(NightEffect::Killed));
     pass(0.2);
-    shoot("mafia-night-mafia");
+    shootOnPhones("mafia-night-mafia");
     // Whatever the Good do is not for them: their marks stay
     actAtNight(Mafia_Client_SendNightAct, Sniper, Mafia);
     actAtNight(Mafia_Client_CancelNightAct, Sniper, Mafia);

@@ -23,7 +23,7 @@ TEST_F(WholeGameTest, OnePersonAgainstBots) {
     EXPECT_TRUE(user.click("seat5/touch"));
     pass(0.5);
     EXPECT_EQ(int(seat(5).ProfileTarget), 2);
-    shoot("mafia-own-turn");
+    shootOnPhones("mafia-own-turn");
     EXPECT_TRUE(user.click("skip"));
     ASSERT_TRUE(stepUntil([&] { return messages().Turn == 4; }, 2));
 
@@ -41,7 +41,7 @@ TEST_F(WholeGameTest, OnePersonAgainstBots) {
 
     ASSERT_TRUE(stepUntil([&] { return user.find("leaveButton") != nullptr; }, 9000, 0.1));
     pass(3);
-    shoot("mafia-result");
+    shootOnPhones("mafia-result");
     const auto& referee = static_cast<const referees::MafiaReferee&>(*server);
     EXPECT_EQ(messages().FinishGame, referee.logic().GetWinnerTeam());
     EXPECT_EQ(VelkManager::Instance()->userData->gameResult.size(), 10);

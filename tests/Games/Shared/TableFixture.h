@@ -134,6 +134,18 @@ protected:
             user.screenshot(QStringLiteral("%1/%2.png").arg(folder, QLatin1String(name)));
     }
 
+    //! The same on a tall phone, a short one and a tablet.
+    void shootOnPhones(const char* name) {
+        if (qEnvironmentVariableIsEmpty("VELK_SCREENSHOTS")) return;
+        const QSize before = app.window().size();
+        for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
+            app.window().resize(shape);
+            user.wait(0.3);
+            shoot(qPrintable(QStringLiteral("%1-%2").arg(QLatin1String(name)).arg(shape.width())));
+        }
+        app.window().resize(before);
+    }
+
     gamelogic::SeededRandom random{7};
     std::unique_ptr<referees::GameReferee> server;
     host::Ref<GameNetwork> network;

@@ -95,7 +95,7 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     shoot("shelem-scores");
     ASSERT_TRUE(playShelemToTheEnd(user, 0.1));
     user.wait(4);
-    shoot("shelem-result");
+    shootOnPhones("shelem-result");
     const auto& last = rules().table.reoundScores.last();
     const ShelemUIOwnerPanel& scores = *table().ownerPanel;
     EXPECT_EQ(scores.ownerTotalScore, last.team0TotalScore);

@@ -122,7 +122,7 @@ TEST_F(BedelScene, NothingGoesOnBehindTheResult) {
     ASSERT_TRUE(playUntil([&] { return user.find("leaveButton") != nullptr; }));
     const size_t played = table().server->UselessCards.size();
     user.wait(10);
-    shoot("bedel-result");
+    shootOnPhones("bedel-result");
     EXPECT_EQ(table().server->UselessCards.size(), played);
     EXPECT_TRUE(std::ranges::all_of(table().seats, &TrickSeat::isused));
     user.click("leaveButton");

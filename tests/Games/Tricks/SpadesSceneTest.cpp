@@ -111,7 +111,7 @@ TEST_F(SpadesScene, NothingGoesOnBehindTheResult) {
     table().server->team_1_score = table().server->team_2_score = 500;
     ASSERT_TRUE(playUntil([&] { return user.find("leaveButton") != nullptr; }));
     user.wait(10);
-    shoot("spades-result");
+    shootOnPhones("spades-result");
     EXPECT_EQ(table().server->phase, Phase::GameOver);
     EXPECT_TRUE(table().Player(0).hand->cards().empty()) << "no new deal";
     user.click("leaveButton");

@@ -31,7 +31,7 @@ TEST_F(UnoTest, AGameForFourIsPlayedByDragsAndTaps) {
         },
         1500));
     wait(0.6);
-    shoot("uno-ranking");
+    shootOnPhones("uno-ranking");
     user.click("leaveButton");
     step(0.1);
     EXPECT_EQ(app.scenes().count(), 1);

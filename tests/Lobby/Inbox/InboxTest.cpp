@@ -126,14 +126,14 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
     ASSERT_TRUE(sees("اونو با میز تازه"));
     user().wait(0.6);
     shot("inbox-banner");
-    EXPECT_FALSE(sees("با هر برد بلیت بگیرید", 0.1)) << "one at a time";
+    EXPECT_FALSE(sees("با هر برد بلیت بگیر", 0.1)) << "one at a time";
     // The others are handed over by now. A tap on this one only closes it
     ASSERT_TRUE(user().waitFor([&] { return popups.BannerQueueCount() == 2; }));
     ASSERT_TRUE(tap("اونو با میز تازه"));
-    ASSERT_TRUE(sees("با هر برد بلیت بگیرید"));
+    ASSERT_TRUE(sees("با هر برد بلیت بگیر"));
     user().wait(0.6);
     shot("inbox-banner-lottery");
-    ASSERT_TRUE(tap("با هر برد بلیت بگیرید"));
+    ASSERT_TRUE(tap("با هر برد بلیت بگیر"));
     EXPECT_TRUE(lottery->isShown());
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";

@@ -256,7 +256,7 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
 
     ASSERT_TRUE(user().click("ticket0"));
     ASSERT_TRUE(
-        sees("پیام شما رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
+        sees("پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
     EXPECT_TRUE(sees("where are they")) << "a conversation begins with what it is about";
     ASSERT_TRUE(write("messageField", "thanks"));
     ASSERT_TRUE(user().click("sendMessage"));

@@ -1,5 +1,6 @@
 #include "Games/Mafia/Panels/MafiaUIDialogManager.h"
 
+#include "GameLogic/Mafia/MafiaLogic.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
@@ -28,6 +29,17 @@ Words wordsOf(MafiaUIDialogManager::GameState state) {
     }
 }
 
+//! False for who comes back while a later one speaks, or one who was challenged.
+bool opensDay(int speaker) {
+    QList<int> living;
+    const Mafia_Network& network = *MafiaUIGameManager::head->network;
+    for (const auto& seat : network.snapshots) {
+        if (seat.IsChallengeAccepted) return false;
+        if (seat.Health == gamelogic::Mafia_PlayerTypes::PlayerHealthState::Alive) living.append(seat.Index);
+    }
+    return speaker == gamelogic::MafiaLogic::FirstSpeaker(living, int(network.dayCount));
+}
+
 } // namespace
 
 void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::optional<int> next,
@@ -44,8 +56,7 @@ void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::option
         return isOwner ? words.owner : words.player + u' ' + QString::number(*seat + 1);
     };
     FirstBoardText = line(current);
-    if (current && state == GameState::DayTalking && dayNumber < day) {
-        dayNumber = day;
+    if (current && state == GameState::DayTalking && std::exchange(dayNumber, day) < day && opensDay(*current)) {
         FirstBoardText = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
     }
     SecondBoardText = line(next);

@@ -68,6 +68,11 @@ void ReturnToMatch::open(const std::shared_ptr<Game>& game, const std::shared_pt
             m_partners.append(user);
         else
             m_rivals.append(user);
+        if (!present->Score) continue;
+        if (isOwn)
+            m_ownScore = *present->Score;
+        else if (m_rivals.contains(user))
+            m_otherScore = *present->Score;
     }
     emit changed();
 }
@@ -78,6 +83,7 @@ void ReturnToMatch::close() {
     m_game.reset();
     m_partners.clear();
     m_rivals.clear();
+    m_ownScore = m_otherScore = {};
     emit changed();
 }
 

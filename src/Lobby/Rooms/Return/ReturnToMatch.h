@@ -17,6 +17,9 @@ class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHa
     //! The users on the own side, the user first, and those on the other.
     Q_PROPERTY(QVariantList partners MEMBER m_partners NOTIFY changed)
     Q_PROPERTY(QVariantList rivals MEMBER m_rivals NOTIFY changed)
+    //! The own side's and the other's points; null where the match has none.
+    Q_PROPERTY(QVariant ownScore MEMBER m_ownScore NOTIFY changed)
+    Q_PROPERTY(QVariant otherScore MEMBER m_otherScore NOTIFY changed)
 
 public:
     using SceneComponent::SceneComponent;
@@ -48,5 +51,6 @@ private:
     std::shared_ptr<Game> m_game;
     std::shared_ptr<Room> m_room;
     QVariantList m_partners, m_rivals;
+    QVariant m_ownScore, m_otherScore;
     bool m_isEntering = false;
 };

@@ -89,7 +89,18 @@ Item {
                 users: view.offer.rivals
                 ring: Theme.pomegranate
             }
-            Picture { anchors.centerIn: parent; width: 110; height: 110; source: "parts/swords" }
+            Picture { visible: !score.visible; anchors.centerIn: parent; width: 110; height: 110; source: "parts/swords" }
+            Row {
+                id: score
+                objectName: "score"
+                visible: view.offer.ownScore !== undefined && view.offer.otherScore !== undefined
+                anchors.centerIn: parent
+                layoutDirection: Qt.RightToLeft
+                spacing: 18
+                NumberLabel { value: view.offer.ownScore ?? ""; size: 92; color: Theme.turquoiseDeep }
+                NumberLabel { value: ":"; size: 72; color: Theme.inkSoft }
+                NumberLabel { value: view.offer.otherScore ?? ""; size: 92; color: Theme.pomegranate }
+            }
         }
         Button {
             objectName: "returnToMatch"

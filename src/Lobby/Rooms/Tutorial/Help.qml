@@ -24,7 +24,7 @@ Item {
             objectName: "help" + index
             width: ListView.view.width
             name: modelData.name
-            picture: ServerPicture { width: 112; height: 112; radius: 28; source: "ui/play"; path: row.modelData.icon }
+            picture: ServerPicture { width: 112; height: 112; radius: 28; path: row.modelData.icon }
             action: Picture { width: 48; height: 48; source: "ui/forward"; tint: Theme.inkSoft }
             onClicked: page.panel.ShowTutorial(index)
         }
