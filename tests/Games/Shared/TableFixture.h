@@ -140,10 +140,12 @@ protected:
         const QSize before = app.window().size();
         for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
             app.window().resize(shape);
+            QCoreApplication::processEvents();
             user.wait(0.3);
             shoot(qPrintable(QStringLiteral("%1-%2").arg(QLatin1String(name)).arg(shape.width())));
         }
         app.window().resize(before);
+        QCoreApplication::processEvents();
     }
 
     gamelogic::SeededRandom random{7};
