@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 import QtQuick
 import Velk.App
+import Velk.Kit
 import Velk.Rooms
 
 //! A match of the user is still going on: back to it, or give it up.
@@ -97,9 +98,9 @@ Item {
                 anchors.centerIn: parent
                 layoutDirection: Qt.RightToLeft
                 spacing: 18
-                NumberLabel { value: view.offer.ownScore ?? ""; size: 92; color: Theme.turquoiseDeep }
-                NumberLabel { value: ":"; size: 72; color: Theme.inkSoft }
-                NumberLabel { value: view.offer.otherScore ?? ""; size: 92; color: Theme.pomegranate }
+                ScoreNumber { value: view.offer.ownScore ?? 0; digits: 92; anchors.verticalCenter: parent.verticalCenter; color: Theme.turquoiseDeep }
+                NumberLabel { value: ":"; size: 72; anchors.verticalCenter: parent.verticalCenter; color: Theme.inkSoft }
+                ScoreNumber { value: view.offer.otherScore ?? 0; digits: 92; anchors.verticalCenter: parent.verticalCenter; color: Theme.pomegranate }
             }
         }
         Button {
