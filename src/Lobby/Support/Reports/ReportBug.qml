@@ -52,8 +52,9 @@ Sheet {
             implicitHeight: 76
             onIvory: true
             icon: "ui/bug"
-            // Beside it are the steps
-            text: sheet.panel.category.length > 27 ? sheet.panel.category.slice(0, 26) + "…" : sheet.panel.category
+            // Beside it are the steps, on narrow phones too
+            readonly property int room: Math.floor((head.width - head.edge - 318) / 13.5)
+            text: sheet.panel.category.length > room ? sheet.panel.category.slice(0, room - 1) + "…" : sheet.panel.category
         }
         Row {
             x: 60
