@@ -79,7 +79,8 @@ bool enforce(T& value, const TextLimit& limit = {{}, AnyText}) {
         return true;
     } else if constexpr (records::isList<T>) {
         if constexpr (std::is_arithmetic_v<typename T::value_type>) return true;
-        return std::all_of(value.begin(), value.end(), [&](auto& element) { return enforce(element, limit); });
+        return std::all_of(value.begin(), value.end(),
+                           [&](auto& element) { return enforce(element, limit); });
     } else if constexpr (
         requires { value.has_value(); } || requires { value.use_count(); }) {
         return !value || enforce(*value, limit);

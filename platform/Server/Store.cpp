@@ -15,7 +15,8 @@ static constexpr int SaveDelayMs = 1000;
 Store::Store(const QString& folder) {
     m_timer.setSingleShot(true);
     m_timer.setInterval(SaveDelayMs);
-    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { save(); });
+    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { beginSave(); });
+    m_worker.setMaxThreadCount(1);
     if (folder.isEmpty()) return;
     QDir().mkpath(folder);
     m_path = QDir(folder).filePath(u"platform.json"_s);
@@ -45,18 +46,38 @@ void Store::touch() {
 void Store::save() {
     m_timer.stop();
     if (m_path.isEmpty()) return;
+    m_worker.waitForDone();
+    beginSave();
+    m_worker.waitForDone();
+}
+
+void Store::beginSave() {
+    // On a slow disk one state waits for the other, and takes in what changes meanwhile
+    if (m_worker.activeThreadCount() > 0) return m_timer.start();
+    for (Section& section : m_sections) {
+        const size_t fingerprint = section.fingerprint();
+        if (!section.text.isEmpty() && fingerprint == section.writtenFingerprint) continue;
+        section.text = section.write();
+        section.writtenFingerprint = fingerprint;
+        m_isWritten = false;
+    }
+    if (!m_isWritten) m_worker.start([this, sections = m_sections] { writeFile(sections); });
+}
+
+void Store::writeFile(const QList<Section>& sections) {
     QByteArray text = "{";
-    for (const auto& [name, write] : m_sections) {
+    for (const Section& section : sections) {
         if (text.size() > 1) text += ",\n";
-        text += '"' + name.toUtf8() + "\":" + write();
+        text += '"' + section.name.toUtf8() + "\":" + section.text;
     }
     text += "}\n";
 
     QSaveFile file(m_path);
     // It holds addresses and device ids of users
-    if (!file.open(QIODevice::WriteOnly) || !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) ||
-        file.write(text) != text.size() || !file.commit())
-        qWarning() << "Can't save the state:" << file.errorString();
+    m_isWritten = file.open(QIODevice::WriteOnly) &&
+                  file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
+                  file.write(text) == text.size() && file.commit();
+    if (!m_isWritten) qWarning() << "Can't save the state:" << file.errorString();
 }
 
 } // namespace platform

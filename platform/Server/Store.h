@@ -1,9 +1,12 @@
 #pragma once
 
 #include "Core/Records/Serializer.h"
+#include "platform/Server/Fingerprint.h"
 
+#include <QThreadPool>
 #include <QTimer>
 
+#include <atomic>
 #include <functional>
 
 namespace platform {
@@ -18,7 +21,9 @@ public:
     //! there is nothing yet; the caller then sets up a new world.
     template <class T>
     bool keep(const QString& name, T& state) {
-        m_sections.append({name, [&state] { return Serializer::SerializeUtf8(state); }});
+        m_sections.append({.name = name,
+                           .fingerprint = [&state] { return Fingerprint::of(state); },
+                           .write = [&state] { return Serializer::SerializeUtf8(state); }});
         const auto saved = m_loaded.constFind(name);
         if (saved == m_loaded.constEnd()) return false;
         auto read = Serializer::TryDeserialize<T>(*saved);
@@ -30,20 +35,34 @@ public:
         return true;
     }
 
-    //! Something may have changed: it is written soon, together with what changes meanwhile.
+    //! Something may have changed: it is written soon, together with what changes meanwhile, without holding
+    //! up the server.
     void touch();
-    //! Writes it now. To be called before the registered states end.
+    //! Returns when it is written. To be called before the registered states end.
     void save();
 
 private:
+    struct Section {
+        QString name;
+        std::function<size_t()> fingerprint;
+        std::function<QByteArray()> write;
+        size_t writtenFingerprint = 0;
+        QByteArray text; //!< as it was last written; empty before that
+    };
+
     void load();
     //! Keeps a copy of what can't be read before it is written over.
     void setAside(const QString& what);
+    //! Takes all of the state as it is at this moment and leaves the file to the worker.
+    void beginSave();
+    void writeFile(const QList<Section>& sections);
 
     QString m_path; //!< empty: in memory only
     QMap<QString, QByteArray> m_loaded;
-    QList<std::pair<QString, std::function<QByteArray()>>> m_sections;
+    QList<Section> m_sections;
     QTimer m_timer;
+    std::atomic<bool> m_isWritten = false; //!< the file holds the texts of all sections
+    QThreadPool m_worker;                  //!< of one thread; waited for at the end
 };
 
 } // namespace platform
