@@ -7,6 +7,7 @@
 #include "Core/Records/Serializer.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/WorkerPool.h"
 #include "Logging/VelkLog.h"
 #include "Storage/GamesManager.h"
 
@@ -106,18 +107,25 @@ AnalyticsRequestFlatDto MetaBaseService::CreatePayload(const QList<EventFlatDto>
     return payload;
 }
 
+//! The batch as people read it, for the log.
+static QString formatted(AnalyticsRequestFlatDto payload) {
+    // The device's id is a login credential
+    payload.DeviceGuid =
+        QCryptographicHash::hash(payload.DeviceGuid.toUtf8(), QCryptographicHash::Sha256).toHex().left(8);
+    const auto json = Json::parse(Serializer::SerializeUtf8(payload).toStdString());
+    return QString::fromStdString(json.dump(2));
+}
+
 QCoro::Task<> MetaBaseService::SendBatch(AnalyticsRequestFlatDto payload) {
     const QPointer<MetaBaseService> self(this);
     m_isSending = true;
-    if (VelkLog::ShouldEmit(VelkLogLevel::Verbose)) {
-        AnalyticsRequestFlatDto shown = payload; // the device's id is a login credential
-        shown.DeviceGuid =
-            QCryptographicHash::hash(payload.DeviceGuid.toUtf8(), QCryptographicHash::Sha256).toHex().left(8);
-        const auto json = Json::parse(Serializer::SerializeUtf8(shown).toStdString());
-        VelkLog::Log("[MetaBaseService] PREPARING TO SEND:\n" + QString::fromStdString(json.dump(2)));
-    }
     bool accepted = false;
     try {
+        if (VelkLog::ShouldEmit(VelkLogLevel::Verbose)) {
+            auto formatting = host::onWorker([payload] { return formatted(payload); });
+            const QString text = co_await std::move(formatting);
+            VelkLog::Log("[MetaBaseService] PREPARING TO SEND:\n" + text);
+        }
         AnalyticsApi api{ApiContext(VelkManager::Instance())};
         auto posting = api.PostEvents(payload);
         accepted = co_await std::move(posting);
