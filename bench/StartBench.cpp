@@ -28,13 +28,17 @@ double secondsTo(const char* what, const QString& server = {}) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
 }
 
-void startTo(benchmark::State& state, const char* page) {
+void startTo(benchmark::State& state, const char* page, int roundTripMs = 0) {
     static int argc = 1;
     static char name[] = "bench", *argv[] = {name, nullptr};
     static const QCoreApplication application(argc, argv); // the platform's thread asks for one
     platform::Platform platform({.console = [](const QString&) {}});
     // Nobody counts as new: newcomers are asked for their name before they see the menu
     platform.run([](platform::World& world) { world.server.clock.set(TimeSpan::fromSeconds(-120)); });
+    if (roundTripMs > 0) {
+        platform.faults().add({.delayMs = roundTripMs});
+        platform.setSocketFaults({.delayMs = roundTripMs});
+    }
     for (auto _ : state) {
         const double seconds = secondsTo(page, platform.address());
         if (seconds < 0) return state.SkipWithError("the page never came");
@@ -43,8 +47,11 @@ void startTo(benchmark::State& state, const char* page) {
 }
 void StartToLoadingPage(benchmark::State& state) { startTo(state, "page"); }
 void StartToMenu(benchmark::State& state) { startTo(state, "menu"); }
+//! The goal is at most 1.6 s.
+void StartToMenuWithSlowNetwork(benchmark::State& state) { startTo(state, "menu", 150); }
 BENCHMARK(StartToLoadingPage)->UseManualTime()->Iterations(5);
 BENCHMARK(StartToMenu)->UseManualTime()->Iterations(5);
+BENCHMARK(StartToMenuWithSlowNetwork)->UseManualTime()->Iterations(5);
 
 //! The app's first frame against that of an empty window, in turns, so that the machine's load hits both.
 void StartToFirstFrame(benchmark::State& state) {

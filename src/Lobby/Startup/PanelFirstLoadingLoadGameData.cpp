@@ -5,11 +5,12 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Startup/AttributionHandOver.h"
-#include "Logging/ExceptionName.h"
 #include "Lobby/Startup/FetchWithRetry.h"
 #include "Lobby/Startup/LoginBackOff.h"
 #include "Lobby/Startup/StartUpCatalogues.h"
+#include "Logging/ExceptionName.h"
 #include "Network/Api/WebApiClient/AppApi.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
@@ -20,7 +21,6 @@
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <QRandomGenerator>
 
@@ -67,6 +67,49 @@ static DateTime deviceUtcNow() {
     return DateTime(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
 }
 
+//! A user who was created by this very login.
+static bool isNewcomer(const User& user) {
+    return (deviceUtcNow() - user.RegisterDateTime).totalMinutes() <= 1.0;
+}
+
+namespace {
+//! The server's time, and the device's when it came.
+struct TwoClocks {
+    DateTime server, device;
+};
+} // namespace
+
+static QCoro::Task<std::optional<TwoClocks>> readClocks(std::shared_ptr<VelkApi> api) {
+    const std::optional<DateTime> now = co_await api->GetUtcNow();
+    if (!now) co_return std::nullopt;
+    co_return TwoClocks{*now, deviceUtcNow()};
+}
+
+struct Panel::Reads {
+    explicit Reads(const Run& run)
+        : release([run](const RetriesAllowed& allowed) {
+              return FetchWithRetry([api = root().appApi] { return api->GetVelkRelease(); }, run, allowed);
+          }),
+          user([run](const RetriesAllowed& allowed) {
+              return FetchWithRetry([api = root().userApi] { return api->GetMeAsync(); }, run, allowed);
+          }),
+          clocks([run](const RetriesAllowed& allowed) {
+              return FetchWithRetry([api = root().velkApi] { return readClocks(api); }, run, allowed);
+          }),
+          catalogues([run](const RetriesAllowed& allowed) {
+              return StartUpCatalogues::fetch(&root(), run, allowed);
+          }) {}
+
+    EarlyRead<std::optional<VelkRelease>> release;
+    EarlyRead<std::shared_ptr<User>> user;
+    EarlyRead<std::optional<TwoClocks>> clocks;
+    EarlyRead<StartUpCatalogues> catalogues;
+
+private:
+    //! The panel begins before there is one.
+    static VelkManager& root() { return *VelkManager::Instance(); }
+};
+
 QString Panel::version() { return "V " + appDevice().info->facts().app.version; }
 
 void Panel::show(int progress, const QString& status) {
@@ -99,6 +142,7 @@ void Panel::beginUnlessEarly(Step first) {
 void Panel::begin(Step first) {
     m_run.cancel();
     m_run = host::CancellationSource();
+    m_reads = std::make_shared<Reads>(m_run.token());
     host::detach(goOn(first, m_run.token()), "start-up");
 }
 
@@ -126,7 +170,9 @@ QCoro::Task<> Panel::goOn(Step step, Run run) {
 
 Panel::Next Panel::CheckInternetConnectionTask(Run run) {
     const auto ping = [api = VelkManager::Instance()->appApi] { return api->CheckInternetConnectionAsync(); };
-    const bool isConnected = co_await FetchWithRetry(ping, run);
+    const auto pinging = FetchWithRetry(ping, run);
+    m_reads->release.begin();
+    const bool isConnected = co_await pinging;
     if (!isConnected) {
         VelkLog::Warning("Dont Have internet Access");
         ShowInternetConnectionErrorDialog();
@@ -140,8 +186,8 @@ Panel::Next Panel::CheckInternetConnectionTask(Run run) {
 
 Panel::Next Panel::CheckUpdateTask(Run run) {
     velkRelease.reset();
-    const auto ask = [api = VelkManager::Instance()->appApi] { return api->GetVelkRelease(); };
-    const std::optional<VelkRelease> release = co_await FetchWithRetry(ask, run);
+    const std::optional<VelkRelease> release = co_await m_reads->release.take();
+    run.throwIfCancelled();
     if (!release) {
         VelkLog::Warning("Cant get version data");
         ShowVersionCheckErrorDialog();
@@ -180,10 +226,12 @@ Panel::Next Panel::CheckUserDataLoginTask(Run run) {
         const auto result = co_await std::move(authenticating);
         run.throwIfCancelled();
         if (result.IsSuccess() && result.Value()) {
-            co_await AuthSession::ApplyAsync(root, result.Value(), false);
-            run.throwIfCancelled();
+            // The user is read anew by a step of its own
+            AuthSession::ApplyLogin(root, *result.Value());
             VelkLog::Success("User is login");
             AnalyticsManager::LogEvent("Loading_Step_CheckUserLogin_VerifySuccess");
+            beginReadsOfUser();
+            host::detach(AuthSession::TryRefreshNotificationScheduleAsync(root));
             co_return Step::LocalData;
         }
         const auto elapsed =
@@ -195,6 +243,15 @@ Panel::Next Panel::CheckUserDataLoginTask(Run run) {
     VelkLog::Warning("VerifyOtp Faild");
     ShowLoginConnectionErrorDialog();
     co_return Step::None;
+}
+
+void Panel::beginReadsOfUser() {
+    m_reads->user.begin();
+    m_reads->clocks.begin();
+    // What newcomers do first may change the rest
+    const auto& data = VelkManager::Instance()->userData;
+    if (data->user && data->user->Id == data->token->UserId && !isNewcomer(*data->user))
+        m_reads->catalogues.begin();
 }
 
 Panel::Next Panel::GetLocalDataFromDisk(Run run) {
@@ -211,8 +268,8 @@ Panel::Next Panel::GetLocalDataFromDisk(Run run) {
 
 Panel::Next Panel::GetUserDataFromServer(Run run) {
     VelkManager* root = VelkManager::Instance();
-    const auto ask = [api = root->userApi] { return api->GetMeAsync(); };
-    const std::shared_ptr<User> user = co_await FetchWithRetry(ask, run);
+    const std::shared_ptr<User> user = co_await m_reads->user.take();
+    run.throwIfCancelled();
     if (!user) {
         ShowServerDataErrorDialog("Cant get user data from server");
         co_return Step::None;
@@ -222,9 +279,10 @@ Panel::Next Panel::GetUserDataFromServer(Run run) {
     user->typeUser = TypeUser::LoginedUser;
     root->userData->user = user;
     AttributionHandOver::SyncAttributionForLoggedInUser();
-    if ((deviceUtcNow() - user->RegisterDateTime).totalMinutes() <= 1.0) {
+    if (isNewcomer(*user)) {
         AnalyticsManager::LogEvent("Loading_Step_GetUserData_NewUser");
         co_await welcomeNewUser(run);
+        m_reads->catalogues.forget();
     }
     co_return Step::Catalogues;
 }
@@ -238,16 +296,16 @@ QCoro::Task<> Panel::welcomeNewUser(Run run) {
     run.throwIfCancelled();
 }
 
-QCoro::Task<bool> Panel::readServerTime(Run run) {
+QCoro::Task<bool> Panel::setClock(Run run) {
     VelkManager* root = VelkManager::Instance();
-    const auto ask = [api = root->velkApi] { return api->GetUtcNow(); };
-    const std::optional<DateTime> now = co_await FetchWithRetry(ask, run);
-    if (!now) co_return false;
+    const std::optional<TwoClocks> clocks = co_await m_reads->clocks.take();
+    run.throwIfCancelled();
+    if (!clocks) co_return false;
     VelkLog::Success("Get Server Time");
     tellStep("GetServerTime");
     LocalData& local = root->userData->localData;
-    local.serverUtcNow = *now;
-    local.clientUtcNow = deviceUtcNow();
+    local.serverUtcNow = clocks->server;
+    local.clientUtcNow = clocks->device;
     local.timeSpan = local.serverUtcNow - local.clientUtcNow;
     co_await root->fileManagerController->fileManager->SaveLocalDataOnFileAsync(local);
     run.throwIfCancelled();
@@ -261,15 +319,15 @@ Panel::Next Panel::GetAllDataNeedFromServerTask(Run run) {
         return Step::None;
     };
     if (!root->userData || !root->userData->user) co_return fail("Cant get user data from server");
-    if (!co_await readServerTime(run)) co_return fail("Cant get Server Time from server");
+    if (!co_await setClock(run)) co_return fail("Cant get Server Time from server");
 
     show(15, "درحال دریافت اطلاعات مورد نیاز از سرور...");
     co_await host::delay(std::chrono::milliseconds(10), run);
-    const StartUpCatalogues catalogues = co_await StartUpCatalogues::fetch(root, run);
+    const StartUpCatalogues catalogues = co_await m_reads->catalogues.take();
+    run.throwIfCancelled();
     if (const char* missing = catalogues.missing()) co_return fail(missing);
     co_await catalogues.store(root, run);
-    co_await AuthSession::TryRefreshNotificationScheduleAsync(root);
-    run.throwIfCancelled();
+    host::detach(AuthSession::TryRefreshNotificationScheduleAsync(root));
     show(38);
     co_await root->fileManagerController->fileManager->SaveAllDataOnFileAsync(
         root->userData->CloneForCatalogSave());

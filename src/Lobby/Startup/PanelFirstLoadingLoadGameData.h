@@ -15,6 +15,9 @@ struct DialogRequest;
 //!
 //! There is one run at a time: showing the panel again leaves the first three steps alone and replaces a run
 //! that is further on.
+//!
+//! The steps keep their order, but some of what they ask the server is on its way together: the release with
+//! the connection check, and after the login all that belongs to the user.
 class PanelFirstLoadingLoadGameData : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
@@ -56,6 +59,7 @@ private:
     enum class Step { None, Connection, Release, Login, LocalData, User, Catalogues, Socket, Offline };
     using Next = QCoro::Task<Step>;
     struct StepInfo;
+    struct Reads;
     static const StepInfo& infoOf(Step step);
 
     //! Ends the present run and begins one with this step.
@@ -74,7 +78,9 @@ private:
     Next GetAllDataNeedFromServerTask(Run run);
     Next ConnectToSocketTask(Run run);
     Next LoadUserFileTask(Run run);
-    QCoro::Task<bool> readServerTime(Run run);
+    //! All that the steps after the login ask for.
+    void beginReadsOfUser();
+    QCoro::Task<bool> setClock(Run run);
     QCoro::Task<> welcomeNewUser(Run run);
 
     void enterLobby();
@@ -98,6 +104,7 @@ private:
     void reconnectSocket();
 
     host::CancellationSource m_run;
+    std::shared_ptr<Reads> m_reads; //!< of this run
     Step m_step = Step::None;
     double m_lastNewsAt = 0; //!< when the page last changed
     bool m_isSlow = false;

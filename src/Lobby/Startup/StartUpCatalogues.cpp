@@ -2,7 +2,6 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Lobby/Startup/FetchWithRetry.h"
 #include "Network/Api/WebApiClient/BotApi.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
@@ -11,21 +10,31 @@
 
 #include <algorithm>
 
-QCoro::Task<StartUpCatalogues> StartUpCatalogues::fetch(VelkManager* root, host::CancellationToken run) {
+QCoro::Task<StartUpCatalogues> StartUpCatalogues::fetch(VelkManager* root, host::CancellationToken run,
+                                                        RetriesAllowed retriesAllowed) {
     const int userId = root->userData->user->Id;
     // Each of these starts at once
-    auto botsTask = FetchWithRetry<List<Bot>>([api = root->botApi] { return api->GetAllBot(); },
-                                              [](const List<Bot>& list) { return !list.isEmpty(); }, run);
-    auto levelsTask = FetchWithRetry([api = root->userApi] { return api->GetCurrentUserGameLevels(); }, run);
-    auto gamesTask = FetchWithRetry([api = root->gameApi] { return api->GetGameConfig(); }, run);
-    auto chestsTask = FetchWithRetry([api = root->velkApi] { return api->GetChestConfig(); }, run);
-    auto marketTask = FetchWithRetry([api = root->velkApi] { return api->GetMarketConfig(); }, run);
-    auto walletTask =
-        FetchWithRetry([api = root->velkApi, userId] { return api->GetUserMainUnits(userId); }, run);
-    auto spinnerTask = FetchWithRetry([api = root->velkApi] { return api->GetSpinnerConfig(); }, run);
-    auto videoTask = FetchWithRetry([api = root->velkApi] { return api->GetVideoAdConfig(); }, run);
-    auto reportTask = FetchWithRetry([api = root->velkApi] { return api->GetReportConfig(); }, run);
-    auto lotteryTask = FetchWithRetry([api = root->velkApi] { return api->GetLotteryDetailed(); }, run);
+    auto botsTask =
+        FetchWithRetry<List<Bot>>([api = root->botApi] { return api->GetAllBot(); },
+                                  [](const List<Bot>& list) { return !list.isEmpty(); }, run, retriesAllowed);
+    auto levelsTask = FetchWithRetry([api = root->userApi] { return api->GetCurrentUserGameLevels(); }, run,
+                                     retriesAllowed);
+    auto gamesTask =
+        FetchWithRetry([api = root->gameApi] { return api->GetGameConfig(); }, run, retriesAllowed);
+    auto chestsTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetChestConfig(); }, run, retriesAllowed);
+    auto marketTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetMarketConfig(); }, run, retriesAllowed);
+    auto walletTask = FetchWithRetry([api = root->velkApi, userId] { return api->GetUserMainUnits(userId); },
+                                     run, retriesAllowed);
+    auto spinnerTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetSpinnerConfig(); }, run, retriesAllowed);
+    auto videoTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetVideoAdConfig(); }, run, retriesAllowed);
+    auto reportTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetReportConfig(); }, run, retriesAllowed);
+    auto lotteryTask =
+        FetchWithRetry([api = root->velkApi] { return api->GetLotteryDetailed(); }, run, retriesAllowed);
 
     StartUpCatalogues all;
     all.bots = co_await botsTask;

@@ -3,7 +3,7 @@
 #include "Core/Records/Api/Account.h"
 #include "Core/Records/Api/Market.h"
 #include "Core/Records/UserData.h"
-#include "Host/Tasks/Cancellation.h"
+#include "Lobby/Startup/FetchWithRetry.h"
 
 #include <QCoro/QCoroTask>
 
@@ -23,7 +23,8 @@ struct StartUpCatalogues {
     List<LotteryModel> lotteries;
 
     //! Asks for all of them at the same time, each with tries of its own.
-    static QCoro::Task<StartUpCatalogues> fetch(VelkManager* root, host::CancellationToken run);
+    static QCoro::Task<StartUpCatalogues> fetch(VelkManager* root, host::CancellationToken run,
+                                                RetriesAllowed retriesAllowed);
     //! The first thing that is missing, for the log; null when everything is there.
     const char* missing() const;
     //! Puts all of it into the live data and the device's files. Only for complete catalogues.

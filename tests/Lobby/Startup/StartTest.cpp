@@ -137,6 +137,13 @@ TEST_F(StartTest, ASlowServerIsNoSilence) {
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
+TEST_F(StartTest, TheUserIsAskedForOnce) {
+    server().faults().add({.route = "/api/v2/users/me", .times = 1}); // lets the first one pass
+    breakRoute("/api/v2/users/me");
+    start();
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
 TEST_F(StartTest, OptionalUpdateCanWait) {
     release({.BundleVersionCode = 99'000'000, .ShowUpdate = true, .LastForceUpdateVersion = 1'000'000});
     start();
@@ -154,6 +161,7 @@ TEST_F(StartTest, ForcedUpdateStaysUntilItIsDone) {
     start();
     ASSERT_TRUE(tap("بروزرسانی"));
     EXPECT_EQ(device.links->opened.size(), 1u);
+    EXPECT_FALSE(root().userData->token); // nobody logs in with a release that is too old
     // Back from the update page, the user has the same choice again
     user().wait(1);
     EXPECT_TRUE(sees("بروزرسانی"));

@@ -9,19 +9,22 @@
 QCoro::Task<> AuthSession::ApplyAsync(ApiContext app, std::optional<LoginResponseV2> login,
                                       bool reconnectEcho) {
     if (!login || !app.userData()) co_return;
-    if (AccountSocket* socket = app.socket()) socket->InvalidateAccountSession();
-    ApplyTokenPair(app, login->ToToken());
-    ReferralEligibility::ApplyFromAuthenticate(login->userId, login->canEnterReferralCode);
-    if (login->user) {
-        login->user->typeUser = TypeUser::LoginedUser;
-        app.storeUser(login->user);
-    }
+    ApplyLogin(app, *login);
     co_await RefreshMeAsync(app);
     co_await TryRefreshNotificationScheduleAsync(app);
     // Another account may have signed in meanwhile, or this one's tokens may have been renewed
     const auto data = app.userData();
     if (reconnectEcho && data && data->token && data->token->UserId == login->userId)
         ReconnectEcho(app, data->token);
+}
+
+void AuthSession::ApplyLogin(const ApiContext& app, const LoginResponseV2& login) {
+    if (AccountSocket* socket = app.socket()) socket->InvalidateAccountSession();
+    ApplyTokenPair(app, login.ToToken());
+    ReferralEligibility::ApplyFromAuthenticate(login.userId, login.canEnterReferralCode);
+    if (!login.user) return;
+    login.user->typeUser = TypeUser::LoginedUser;
+    app.storeUser(login.user);
 }
 
 std::optional<Token> AuthSession::ApplyTokenPair(const ApiContext& app, std::optional<Token> token) {

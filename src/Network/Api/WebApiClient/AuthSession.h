@@ -10,6 +10,8 @@ struct AuthSession {
     //! socket server with the new tokens if `reconnectEcho`. Does nothing without a login.
     static QCoro::Task<> ApplyAsync(ApiContext app, std::optional<LoginResponseV2> login,
                                     bool reconnectEcho = true);
+    //! The part of it that needs no server.
+    static void ApplyLogin(const ApiContext& app, const LoginResponseV2& login);
 
     //! Stores the token pair and gives it back. The refresh token of the same user is kept when the new pair
     //! has none.
