@@ -1,7 +1,6 @@
 #include "Domain/Stickers/StickerErrorParser.h"
 
 #include "Core/Records/Model/Sticker.h"
-#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 namespace Codes = Velk::Model::Sticker::StickerErrorCodes;
 
@@ -34,21 +33,6 @@ QString StickerErrorParser::ToFa(const ApiOutcome& result) {
     if (IsRateLimited(result)) return ToFa(Codes::RateLimited);
     if (IsPriceChanged(result)) return ToFa(Codes::PriceChanged);
     return id ? ToFa(*id) : QStringLiteral("خطا در ارتباط با سرور");
-}
-
-bool StickerErrorParser::TryParse(const ApiOutcome& result, std::optional<Response>& error) {
-    error.reset();
-    return !result.IsSuccess() && ApiV2ErrorParser::TryToResponse(result, error);
-}
-
-std::optional<int> StickerErrorParser::GetErrorId(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) && error ? std::optional(error->id) : std::nullopt;
-}
-
-QString StickerErrorParser::GetErrorTitle(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) && error ? error->title : QString();
 }
 
 static bool hasFailed(const ApiOutcome& result, int status, int code) {

@@ -1,20 +1,14 @@
 #pragma once
 
-#include "Core/Records/Response.h"
-#include "Network/Api/WebApi/ApiResult.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 #include <optional>
 
 //! What the server's errors about stickers mean, and how the user is told.
-class StickerErrorParser {
+class StickerErrorParser : public AreaErrorParser {
 public:
     static QString ToFa(int code);
     static QString ToFa(const ApiOutcome& result);
-
-    //! False for a success, and for a failure that names no error.
-    static bool TryParse(const ApiOutcome& result, std::optional<Response>& error);
-    static std::optional<int> GetErrorId(const ApiOutcome& result);
-    static QString GetErrorTitle(const ApiOutcome& result);
 
     static bool IsNotFound(const ApiOutcome& result);
     static bool IsRateLimited(const ApiOutcome& result);

@@ -3,10 +3,10 @@
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Wanted.h"
-#include "Lobby/Invites/ReferralErrorParser.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/ReferralEligibility.h"
+#include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "UI/Popups/LoadingScope.h"
 
 #include <QLocale>

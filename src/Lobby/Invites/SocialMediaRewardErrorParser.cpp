@@ -1,23 +1,8 @@
 #include "Lobby/Invites/SocialMediaRewardErrorParser.h"
 
 #include "Core/Records/Model/SocialMediaReward.h"
-#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 using namespace Velk::Model::SocialMediaReward::SocialMediaRewardErrorCodes;
-
-bool SocialMediaRewardErrorParser::TryParse(const ApiOutcome& result, std::optional<Response>& error) {
-    return ApiV2ErrorParser::TryToResponse(result, error);
-}
-
-std::optional<int> SocialMediaRewardErrorParser::GetErrorId(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? std::optional<int>(error->id) : std::nullopt;
-}
-
-QString SocialMediaRewardErrorParser::GetErrorTitle(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? error->title : QString();
-}
 
 bool SocialMediaRewardErrorParser::IsAlreadyClaimed(const ApiOutcome& result) {
     return GetErrorId(result) == AlreadyClaimed;
@@ -42,8 +27,4 @@ QString SocialMediaRewardErrorParser::ToFa(int code) {
     }
 }
 
-QString SocialMediaRewardErrorParser::ToFa(const ApiOutcome& result) {
-    if (result.HttpStatus() == 401) return "نشست شما منقضی شده. دوباره وارد شوید.";
-    if (const auto id = GetErrorId(result)) return ToFa(*id);
-    return "خطا در ارتباط با سرور";
-}
+QString SocialMediaRewardErrorParser::ToFa(const ApiOutcome& result) { return textFor(result, &ToFa); }

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "Core/Records/Response.h"
-#include "Network/Api/WebApi/ApiResult.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 //! What a failed call about the channels' rewards means for the user and the list.
-struct SocialMediaRewardErrorParser {
-    static bool TryParse(const ApiOutcome& result, std::optional<Response>& error);
-    static std::optional<int> GetErrorId(const ApiOutcome& result);
-    static QString GetErrorTitle(const ApiOutcome& result);
+struct SocialMediaRewardErrorParser : AreaErrorParser {
     static bool IsAlreadyClaimed(const ApiOutcome& result);
     static bool ShouldRefreshCatalog(const ApiOutcome& result);
     static bool ShouldDisableClaim(const ApiOutcome& result);

@@ -6,7 +6,7 @@
 #include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Invites/ReferralController.h"
-#include "Lobby/Invites/ReferralErrorParser.h"
+#include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"

@@ -1,23 +1,8 @@
 #include "ProfilePicturesErrorParser.h"
 
 #include "Core/Records/Model/Profile.h"
-#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 using namespace Velk::Model::Profile::ProfilePictureErrorCodes;
-
-bool ProfilePicturesErrorParser::TryParse(const ApiOutcome& result, std::optional<Response>& error) {
-    return ApiV2ErrorParser::TryToResponse(result, error);
-}
-
-std::optional<int> ProfilePicturesErrorParser::GetErrorId(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? std::optional<int>(error->id) : std::nullopt;
-}
-
-QString ProfilePicturesErrorParser::GetErrorTitle(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? error->title : QString();
-}
 
 bool ProfilePicturesErrorParser::IsAlreadyBought(const ApiOutcome& result) {
     return GetErrorId(result) == AlreadyBought;
@@ -32,11 +17,7 @@ bool ProfilePicturesErrorParser::ShouldRefreshGallery(const ApiOutcome& result) 
     return id == UnknownOrInactive || id == AlreadyBought || id == ShopItemMissing;
 }
 
-QString ProfilePicturesErrorParser::ToFa(const ApiOutcome& result) {
-    if (result.HttpStatus() == 401) return QStringLiteral("نشست شما منقضی شده. دوباره وارد شوید.");
-    const auto id = GetErrorId(result);
-    return id ? ToFa(*id) : QStringLiteral("خطا در ارتباط با سرور");
-}
+QString ProfilePicturesErrorParser::ToFa(const ApiOutcome& result) { return textFor(result, &ToFa); }
 
 QString ProfilePicturesErrorParser::ToFa(int code) {
     switch (code) {

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "Core/Records/Response.h"
-#include "Network/Api/WebApi/ApiResult.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 //! Texts for the user about failures of the picture gallery, and what they ask of it.
-struct ProfilePicturesErrorParser {
-    static bool TryParse(const ApiOutcome& result, std::optional<Response>& error);
-    static std::optional<int> GetErrorId(const ApiOutcome& result);
-    static QString GetErrorTitle(const ApiOutcome& result);
+struct ProfilePicturesErrorParser : AreaErrorParser {
     static bool IsAlreadyBought(const ApiOutcome& result);
     static bool IsNotOwned(const ApiOutcome& result);
     //! The gallery that the user sees is out of date.

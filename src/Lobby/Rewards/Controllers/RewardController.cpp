@@ -3,25 +3,10 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
-#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Host/Tasks/Wanted.h"
 
 using host::CancellationToken;
-
-bool RewardErrorParser::TryParse(const ApiOutcome& result, std::optional<Response>& error) {
-    return ApiV2ErrorParser::TryToResponse(result, error);
-}
-
-std::optional<int> RewardErrorParser::GetErrorId(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? std::optional<int>(error->id) : std::nullopt;
-}
-
-QString RewardErrorParser::GetErrorTitle(const ApiOutcome& result) {
-    std::optional<Response> error;
-    return TryParse(result, error) ? error->title : QString();
-}
 
 void RewardController::onShown() { host::detach(LoadAsync(), tag()); }
 

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "Core/Records/Response.h"
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Cancellation.h"
-#include "Network/Api/WebApi/ApiResult.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 #include <QCoro/QCoroTask>
 
@@ -68,8 +67,4 @@ private:
 };
 
 //! The server's own code and text in a failed answer.
-struct RewardErrorParser {
-    static bool TryParse(const ApiOutcome& result, std::optional<Response>& error);
-    static std::optional<int> GetErrorId(const ApiOutcome& result);
-    static QString GetErrorTitle(const ApiOutcome& result);
-};
+struct RewardErrorParser : AreaErrorParser {};

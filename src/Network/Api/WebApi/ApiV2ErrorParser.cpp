@@ -31,3 +31,19 @@ bool ApiV2ErrorParser::TryToResponse(const ApiOutcome& result, std::optional<Res
     error = Serializer::TryDeserialize<Response>(result.RawResponse());
     return error && error->id != 0;
 }
+
+std::optional<int> AreaErrorParser::GetErrorId(const ApiOutcome& result) {
+    std::optional<Response> error;
+    return TryParse(result, error) ? std::optional<int>(error->id) : std::nullopt;
+}
+
+QString AreaErrorParser::GetErrorTitle(const ApiOutcome& result) {
+    std::optional<Response> error;
+    return TryParse(result, error) ? error->title : QString();
+}
+
+QString AreaErrorParser::textFor(const ApiOutcome& result, QString (*textOf)(int code)) {
+    if (result.HttpStatus() == 401) return QStringLiteral("نشست شما منقضی شده. دوباره وارد شوید.");
+    const std::optional<int> id = GetErrorId(result);
+    return id ? textOf(*id) : QStringLiteral("خطا در ارتباط با سرور");
+}

@@ -30,8 +30,4 @@ QString ReferralErrorParser::ToFa(int code) {
     }
 }
 
-QString ReferralErrorParser::ToFa(const ApiOutcome& result) {
-    if (result.HttpStatus() == 401) return QStringLiteral("نشست شما منقضی شده. دوباره وارد شوید.");
-    const std::optional<int> id = GetErrorId(result);
-    return id ? ToFa(*id) : QStringLiteral("خطا در ارتباط با سرور");
-}
+QString ReferralErrorParser::ToFa(const ApiOutcome& result) { return textFor(result, &ToFa); }

@@ -1,23 +1,11 @@
 #pragma once
 
 #include "Core/Records/Model/Referral.h"
-#include "Core/Records/Response.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 //! What a failed answer about invitations means: the server's own code and text, the words for the user, and
 //! what becomes of the field for the code.
-struct ReferralErrorParser {
-    static bool TryParse(const ApiOutcome& result, std::optional<Response>& error) {
-        return ApiV2ErrorParser::TryToResponse(result, error);
-    }
-    static std::optional<int> GetErrorId(const ApiOutcome& result) {
-        std::optional<Response> error;
-        return TryParse(result, error) ? std::optional<int>(error->id) : std::nullopt;
-    }
-    static QString GetErrorTitle(const ApiOutcome& result) {
-        std::optional<Response> error;
-        return TryParse(result, error) ? error->title : QString();
-    }
+struct ReferralErrorParser : AreaErrorParser {
     //! No code will ever be accepted from this account.
     static bool ShouldHideCodeEntryPermanently(const ApiOutcome& result);
     //! Another code may be.
