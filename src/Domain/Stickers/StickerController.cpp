@@ -5,8 +5,8 @@
 #include "Domain/Stickers/StickerImageStore.h"
 #include "Host/Layout/TextTools.h"
 #include "Host/Tasks/Detach.h"
-#include "Logging/VelkLog.h"
 #include "Host/Tasks/Wanted.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -217,6 +217,20 @@ bool StickerController::applyCategories(const ApiResult<List<StickerCategory>>& 
     return true;
 }
 
+QCoro::Task<StickerController::CatalogAnswers> StickerController::askForCatalog() {
+    auto packs = _api->GetPacksAsync(m_mode, emoji);
+    auto categories = _api->GetCategoriesAsync(m_mode);
+    auto recents = _api->GetRecentsAsync(m_mode);
+    auto favorites = _api->GetFavoritesAsync(m_mode);
+    // This object may be gone before they come
+    auto packsAnswer = co_await std::move(packs);
+    auto categoriesAnswer = co_await std::move(categories);
+    auto recentsAnswer = co_await std::move(recents);
+    auto favoritesAnswer = co_await std::move(favorites);
+    co_return CatalogAnswers(std::move(packsAnswer), std::move(categoriesAnswer), std::move(recentsAnswer),
+                             std::move(favoritesAnswer));
+}
+
 QCoro::Task<> StickerController::loadFromNetwork() {
     if (!_api) co_return log(QStringLiteral("LoadAsync aborted — API is null"));
     const int load = ++m_load;
@@ -224,15 +238,8 @@ QCoro::Task<> StickerController::loadFromNetwork() {
     setBusy(true);
     log(QStringLiteral("GET packs/categories/recents/favorites mode=%1 emoji=%2")
             .arg(m_mode, emoji.trimmed().isEmpty() ? QStringLiteral("(none)") : emoji.trimmed()));
-    auto askPacks = _api->GetPacksAsync(m_mode, emoji);
-    auto askCategories = _api->GetCategoriesAsync(m_mode);
-    auto askRecents = _api->GetRecentsAsync(m_mode);
-    auto askFavorites = _api->GetFavoritesAsync(m_mode);
     const int favoritesChange = m_favoritesChange;
-    const auto packs = co_await whileAlive(this, std::move(askPacks));
-    const auto categories = co_await whileAlive(this, std::move(askCategories));
-    const auto recents = co_await whileAlive(this, std::move(askRecents));
-    const auto favorites = co_await whileAlive(this, std::move(askFavorites));
+    const auto [packs, categories, recents, favorites] = co_await whileAlive(this, askForCatalog());
     const auto isDropped = [this, load] {
         if (isCurrent(load)) return false;
         if (!isShown()) m_isBusy = false;
@@ -296,15 +303,8 @@ QCoro::Task<> StickerController::RefreshCatalogAsync() {
     _catalogRefreshStarted = true;
     const int load = m_load; // a newer load knows better
     log(QStringLiteral("Refresh catalog once for new stickers"));
-    auto askPacks = _api->GetPacksAsync(m_mode, emoji);
-    auto askCategories = _api->GetCategoriesAsync(m_mode);
-    auto askRecents = _api->GetRecentsAsync(m_mode);
-    auto askFavorites = _api->GetFavoritesAsync(m_mode);
     const int favoritesChange = m_favoritesChange;
-    const auto packs = co_await whileAlive(this, std::move(askPacks));
-    const auto categories = co_await whileAlive(this, std::move(askCategories));
-    const auto recents = co_await whileAlive(this, std::move(askRecents));
-    const auto favorites = co_await whileAlive(this, std::move(askFavorites));
+    const auto [packs, categories, recents, favorites] = co_await whileAlive(this, askForCatalog());
     if (!isCurrent(load)) co_return;
     if (!packs.IsSuccess()) co_return LogResult(QStringLiteral("Refresh packs failed"), packs);
     ApplyPacks(packs.Value());

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <map>
+#include <tuple>
 
 //! What the sticker sheet of one mode shows and does: History, moods and packs with their stickers,
 //! favourites, buying packs, and handing a chosen sticker to the chat of the mode.
@@ -156,6 +157,11 @@ private:
     //! After a purchase: all other sheets have to ask again what can be sent.
     void tellOwnershipChanged();
 
+    //! Packs, moods, history and favourites.
+    using CatalogAnswers = std::tuple<ApiResult<StickerCatalogStore::Packs>, ApiResult<List<StickerCategory>>,
+                                      ApiResult<Cards>, ApiResult<Cards>>;
+    //! All at the same time.
+    QCoro::Task<CatalogAnswers> askForCatalog();
     QCoro::Task<> loadFromNetwork();
     QCoro::Task<> LoadCategoriesAsync(int load);
     QCoro::Task<> RefreshCatalogAsync();
@@ -184,6 +190,9 @@ private:
     QCoro::Task<std::optional<MessageDto>>
     SendAsync(int stickerId, std::function<QCoro::Task<ApiResult<MessageDto>>()> call);
     List<int> favoriteIds() const;
+    //! Ends a change of the favourites that was begun for this mode and user. False when there is nothing to
+    //! show of it: it failed, or they are others by now.
+    bool endFavoritesChange(const ApiOutcome& answer, const QString& mode, int owner);
     //! Takes an answer's favourites, unless they were changed since it was asked for.
     void ApplyFavorites(const ApiResult<Cards>& answer, int change);
     //! The server takes a whole list: one made from less than all favourites would delete the others.

@@ -3,9 +3,9 @@
 #include "Domain/Stickers/StickerErrorParser.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <QSet>
 
@@ -56,6 +56,14 @@ QCoro::Task<bool> StickerController::knowFavorites() {
     co_return m_favoritesOf == m_mode;
 }
 
+bool StickerController::endFavoritesChange(const ApiOutcome& answer, const QString& mode, int owner) {
+    if (!isShown()) return false;
+    endMutation();
+    if (mode != m_mode || owner != m_owner) return false;
+    if (!answer.IsSuccess()) ReportFailure(answer);
+    return answer.IsSuccess();
+}
+
 QCoro::Task<bool> StickerController::ReplaceFavoritesAsync(List<int> stickerIds) {
     if (!_api || _mutationInFlight) co_return false;
     const QSet<int> different(stickerIds.begin(), stickerIds.end());
@@ -71,15 +79,7 @@ QCoro::Task<bool> StickerController::ReplaceFavoritesAsync(List<int> stickerIds)
     ++m_favoritesChange;
     m_favoritesOf.clear(); // whatever becomes of the answer
     const auto answer = co_await whileAlive(this, _api->ReplaceFavoritesAsync(mode, stickerIds));
-    if (!isShown() || mode != m_mode || owner != m_owner) {
-        if (isShown()) endMutation();
-        co_return false;
-    }
-    endMutation();
-    if (!answer.IsSuccess()) {
-        ReportFailure(answer);
-        co_return false;
-    }
+    if (!endFavoritesChange(answer, mode, owner)) co_return false;
     _favorites = answer.Value();
     m_favoritesOf = mode;
     SaveCatalog();
@@ -114,15 +114,7 @@ QCoro::Task<bool> StickerController::RemoveFavoriteAsync(int stickerId) {
     const int owner = m_owner;
     ++m_favoritesChange;
     const auto answer = co_await whileAlive(this, _api->RemoveFavoriteAsync(stickerId, mode));
-    if (!isShown() || mode != m_mode || owner != m_owner) {
-        if (isShown()) endMutation();
-        co_return false;
-    }
-    endMutation();
-    if (!answer.IsSuccess()) {
-        ReportFailure(answer);
-        co_return false;
-    }
+    if (!endFavoritesChange(answer, mode, owner)) co_return false;
     if (answer.Value().isNull()) {
         _favorites.removeIf([stickerId](const StickerCard& card) { return card.id == stickerId; });
         m_favoritesOf = known;
