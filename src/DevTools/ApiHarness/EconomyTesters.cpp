@@ -1,11 +1,11 @@
 #include "DevTools/ApiHarness/EconomyTesters.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Scene/Scenes.h"
+#include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Network/Api/WebApiClient/ReferralPendingCode.h"
-#include "Host/Scene/Scenes.h"
-#include "Logging/VelkLog.h"
 
 using namespace Velk::Model::CoinMining;
 using namespace Velk::Model::DailyCalendar;
@@ -50,14 +50,6 @@ static Api& made(const std::shared_ptr<Api>& api) {
     return *api;
 }
 
-static QString failureOf(const char* feature, const QString& label, const ApiOutcome& result) {
-    std::optional<Response> error;
-    if (!ApiV2ErrorParser::TryToResponse(result, error)) error.reset();
-    return filled("[{0}] {1} failed: kind={2}, ", QString(feature), label, result.ErrorKind()) +
-           filled("http={0}, errorId={1}, title={2}, error={3}", result.HttpStatus(),
-                  error ? shown(error->id) : QString(), error ? error->title : QString(), result.Error());
-}
-
 // Coin mining
 
 static void logMining(const QString& label, const std::optional<CoinMiningState>& answer) {
@@ -76,6 +68,7 @@ static void logMining(const QString& label, const std::optional<CoinMiningState>
 }
 
 void CoinMiningApiTester::onCreated() {
+    setFeature("CoinMining");
     _api = std::make_shared<CoinMiningApi>(VelkManager::Instance());
     addTest("Test GET CoinMining", "TestGetCoinMining", [this] {
         return make(made(_api).GetCoinMiningAsync(), "GET",
@@ -86,10 +79,6 @@ void CoinMiningApiTester::onCreated() {
                     [](const auto& result) { logMining("CLAIM", result.Value()); });
     });
     emit ready();
-}
-
-QString CoinMiningApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return failureOf("CoinMining", label, result);
 }
 
 // Daily calendar
@@ -111,6 +100,7 @@ static void logCalendar(const QString& label, const std::optional<DailyCalendarS
 }
 
 void DailyCalendarApiTester::onCreated() {
+    setFeature("DailyCalendar");
     _api = std::make_shared<DailyCalendarApi>(VelkManager::Instance());
     addTest("Test GET DailyCalendar", "TestGetDailyCalendar", [this] {
         return make(made(_api).GetDailyCalendarAsync(), "GET",
@@ -123,11 +113,8 @@ void DailyCalendarApiTester::onCreated() {
     emit ready();
 }
 
-QString DailyCalendarApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return failureOf("DailyCalendar", label, result);
-}
-
 void DailyCalendarManager::onCreated() {
+    setFeature("DailyCalendarManager");
     if (VelkManager* root = host::Scenes::instance()->find<VelkManager>(true))
         _calendarApi = std::make_shared<DailyCalendarApi>(root);
     else
@@ -147,10 +134,6 @@ void DailyCalendarManager::onCreated() {
                         .cancelled = "عملیات دریافت جایزه لغو شد."});
     });
     emit ready();
-}
-
-QString DailyCalendarManager::failure(const QString& label, const ApiOutcome& result) const {
-    return failureOf("DailyCalendarManager", label, result);
 }
 
 QCoro::Task<> DailyCalendarManager::request(std::function<QCoro::Task<Result>()> call, Texts texts) {
@@ -208,6 +191,7 @@ static int currentUserId() {
 }
 
 void ReferralApiTester::onCreated() {
+    setFeature("Referral", &ReferralErrorParser::ToFa);
     if (VelkManager* app = VelkManager::Instance())
         _api = app->inviteApi ? app->inviteApi : std::make_shared<InviteApi>(app);
     addTest("Log canEnterReferralCode / eligibility", "TestLogEligibility", []() -> QCoro::Task<> {
@@ -229,14 +213,6 @@ void ReferralApiTester::onCreated() {
     });
     addTest("Test POST invites/apply", "TestApply", [this] { return TestApply(); });
     emit ready();
-}
-
-QString ReferralApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return filled("[Referral] {0} failed: kind={1}, http={2}, ", label, result.ErrorKind(),
-                  result.HttpStatus()) +
-           filled("errorId={0}, title={1}, fa={2}, error={3}", ReferralErrorParser::GetErrorId(result),
-                  ReferralErrorParser::GetErrorTitle(result), ReferralErrorParser::ToFa(result),
-                  result.Error());
 }
 
 void ReferralApiTester::LogMe(const ApiResult<InviteMeDto>& result) {

@@ -16,7 +16,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     std::shared_ptr<CoinMiningApi> _api;
@@ -32,7 +31,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     std::shared_ptr<DailyCalendarApi> _api;
@@ -49,7 +47,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
     void onDestroyed() override { _cts.cancel(); }
 
 private:
@@ -76,7 +73,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     static void LogMe(const ApiResult<Velk::Model::Referral::InviteMeDto>& result);

@@ -1,7 +1,6 @@
 #include "FriendApiTester.h"
 
 #include "Core/App/VelkManager.h"
-#include "FriendErrorParser.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserReportsApi.h"
 
@@ -10,6 +9,7 @@ using namespace Velk::Model::Friend;
 static constexpr int ShownRows = 10;
 
 void FriendApiTester::onCreated() {
+    setFeature("Friend");
     if (VelkManager* root = VelkManager::Instance()) {
         _friendApi = root->friendApi ? root->friendApi : std::make_shared<FriendApi>(root);
         _reportsApi = std::make_shared<UserReportsApi>(root);
@@ -17,13 +17,6 @@ void FriendApiTester::onCreated() {
     addLists();
     addActions();
     emit ready();
-}
-
-QString FriendApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return QStringLiteral("[Friend] %1 failed: kind=%2, http=%3, errorId=%4, title=%5, error=%6")
-        .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
-             text(FriendErrorParser::GetErrorId(result)), FriendErrorParser::GetErrorTitle(result),
-             result.Error());
 }
 
 //! Ends a test whose client or answer is missing.
@@ -168,8 +161,8 @@ void FriendApiTester::addActions() {
     });
     addTest("Test POST Submit Report (Profile)", "TestSubmitReport", [this] {
         return make(there(_reportsApi)
-                        ->SubmitReportAsync(targetUserId, quint8(reportReasonCode), ReportSourceType::Profile, {},
-                                            reportDescription),
+                        ->SubmitReportAsync(targetUserId, quint8(reportReasonCode), ReportSourceType::Profile,
+                                            {}, reportDescription),
                     "REPORT", [](const auto& result) {
                         const auto& answer = result.Value();
                         VelkLog::Log(QStringLiteral("[Friend] REPORT ok: success=%1, wasDuplicate=%2")

@@ -29,7 +29,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     void addLists();

@@ -1,7 +1,6 @@
 #include "Lobby/Inbox/InboxApiTester.h"
 
 #include "Core/App/VelkManager.h"
-#include "Domain/LocalNotification/NotificationErrorParser.h"
 #include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "Network/Api/WebApiClient/NotificationApi.h"
@@ -17,10 +16,6 @@ void InboxApiTester::onCreated() {
     addTest(u"Test GET Inbox Item Detail"_s, u"TestGetInboxItemDetail"_s,
             [this] { return TestGetInboxItemDetail(); });
     emit ready();
-}
-
-QString InboxApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return label + u" failed: "_s + result.Error();
 }
 
 QCoro::Task<> InboxApiTester::TestGetInboxItems() {
@@ -53,19 +48,13 @@ QCoro::Task<> InboxApiTester::TestGetInboxItemDetail() {
 }
 
 void NotificationApiTester::onCreated() {
+    setFeature(u"Notification"_s);
     if (VelkManager* root = VelkManager::Instance())
         _notificationApi = std::make_shared<NotificationApi>(root);
     addTest(u"Test GET Notification Schedule"_s, u"TestGetNotificationSchedule"_s,
             [this] { return TestGetNotificationSchedule(); });
     addTest(u"Test Sync Local Alarms"_s, u"TestSyncLocalAlarms"_s, [this] { return TestSyncLocalAlarms(); });
     emit ready();
-}
-
-QString NotificationApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return u"[Notification] %1 failed: kind=%2, http=%3, errorId=%4, title=%5, error=%6"_s.arg(
-        label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
-        text(NotificationErrorParser::GetErrorId(result)), NotificationErrorParser::GetErrorTitle(result),
-        result.Error());
 }
 
 QCoro::Task<> NotificationApiTester::TestGetNotificationSchedule() {

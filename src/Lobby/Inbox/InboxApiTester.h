@@ -18,7 +18,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     QCoro::Task<> TestGetInboxItems();
@@ -37,7 +36,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     QCoro::Task<> TestGetNotificationSchedule();

@@ -7,6 +7,7 @@
 static constexpr int ShownRows = 10;
 
 void SocialMediaRewardApiTester::onCreated() {
+    setFeature("SocialMediaReward", &SocialMediaRewardErrorParser::ToFa);
     _api = std::make_shared<SocialMediaRewardApi>(VelkManager::Instance());
     const auto list = [](const QString& label) {
         return [label](const auto& result) {
@@ -26,13 +27,4 @@ void SocialMediaRewardApiTester::onCreated() {
         return make(_api->ClaimSocialMediaRewardAsync(claimId), "CLAIM", list("CLAIM"));
     });
     emit ready();
-}
-
-QString SocialMediaRewardApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return QStringLiteral(
-               "[SocialMediaReward] %1 failed: kind=%2, http=%3, errorId=%4, title=%5, fa=%6, error=%7")
-        .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
-             text(SocialMediaRewardErrorParser::GetErrorId(result)),
-             SocialMediaRewardErrorParser::GetErrorTitle(result), SocialMediaRewardErrorParser::ToFa(result),
-             result.Error());
 }

@@ -18,7 +18,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     std::shared_ptr<SocialMediaRewardApi> _api;

@@ -7,20 +7,12 @@
 static constexpr int ShownPictures = 12;
 
 void ProfilePicturesApiTester::onCreated() {
+    setFeature("ProfilePictures", &ProfilePicturesErrorParser::ToFa);
     _api = std::make_shared<ProfilePicturesApi>(VelkManager::Instance());
     addTest("Test GET profile-pictures", "TestGet profile-pictures", [this] { return TestGet(); });
     addTest("Test POST content purchase", "TestPurchase profile-pictures", [this] { return TestPurchase(); });
     addTest("Test PUT equip profilePictureId", "TestEquip profile-pictures", [this] { return TestEquip(); });
     emit ready();
-}
-
-QString ProfilePicturesApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return QStringLiteral(
-               "[ProfilePictures] %1 failed: kind=%2, http=%3, errorId=%4, title=%5, fa=%6, error=%7")
-        .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
-             text(ProfilePicturesErrorParser::GetErrorId(result)),
-             ProfilePicturesErrorParser::GetErrorTitle(result), ProfilePicturesErrorParser::ToFa(result),
-             result.Error());
 }
 
 QCoro::Task<> ProfilePicturesApiTester::TestGet() {

@@ -19,7 +19,6 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
     QCoro::Task<> TestGet();

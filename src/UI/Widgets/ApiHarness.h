@@ -3,7 +3,7 @@
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
-#include "Network/Api/WebApi/ApiResult.h"
+#include "Network/Api/WebApi/ApiV2ErrorParser.h"
 
 #include <QCoro/QCoroTask>
 
@@ -59,8 +59,19 @@ protected:
     void addTest(const QString& caption, const QString& name, std::function<QCoro::Task<>()> call) {
         m_tests.append({caption, name, std::move(call)});
     }
+    using UserText = QString (*)(const ApiOutcome&);
+    //! For the line about a failed call: what it begins with, and what a user would read.
+    void setFeature(const QString& name, UserText userText = nullptr) {
+        m_feature = name;
+        m_userText = userText;
+    }
     //! What the log says of a failed call.
-    virtual QString failure(const QString& label, const ApiOutcome& result) const = 0;
+    virtual QString failure(const QString& label, const ApiOutcome& result) const {
+        return QStringLiteral("[%1] %2 failed: kind=%3, http=%4, errorId=%5, title=%6%7, error=%8")
+            .arg(m_feature, label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
+                 text(AreaErrorParser::GetErrorId(result)), AreaErrorParser::GetErrorTitle(result),
+                 m_userText ? QStringLiteral(", fa=") + m_userText(result) : QString(), result.Error());
+    }
 
     template <class T, class Show>
     QCoro::Task<> make(QCoro::Task<ApiResult<T>> call, QString label, Show show) {
@@ -95,4 +106,6 @@ private:
     }
 
     QList<Test> m_tests;
+    QString m_feature;
+    UserText m_userText = nullptr;
 };
