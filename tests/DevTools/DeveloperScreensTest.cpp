@@ -39,6 +39,7 @@ TEST(DeveloperScreens, AllOpenAndBackLeadsOut) {
         user.wait(0.5);
         EXPECT_EQ(host::Scenes::instance()->find<DeveloperMenu>(true)->screen(), screen.file.toString());
         look(page);
+        if (QQuickItem* dice = user.findText("Roll these")) user.click(dice); // there is no table
         user.key(Qt::Key_Escape);
         user.wait(0.1);
     }

@@ -45,6 +45,7 @@ SceneObject {
             }
         }
         TablePage {
+            grows: false
             visible: game.gameShown
 
             MafiaCarpet {
@@ -95,6 +96,7 @@ SceneObject {
         }
         // Over the cards too: they are dealt with a welcome
         TablePage {
+            grows: false
             Glass {
                 objectName: "caption"
                 visible: narrator.caption

@@ -127,6 +127,7 @@ SceneObject {
     }
     MouseArea { anchors.fill: parent }
     TablePage {
+        grows: false
         Picture {
             x: -660
             y: -960
