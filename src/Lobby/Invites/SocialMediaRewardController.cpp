@@ -213,7 +213,7 @@ void SocialMediaRewardController::HandleFailure(const ApiOutcome& result) {
                        .arg(result.ErrorCode())
                        .arg(result.Error()));
     const auto id = SocialMediaRewardErrorParser::GetErrorId(result);
-    if (result.ErrorKind() == ApiErrorKind::Auth)
+    if (result.ErrorKind() == ApiErrorKind::Auth || result.ErrorKind() == ApiErrorKind::Network)
         emit OnError(0, SocialMediaRewardErrorParser::ToFa(result));
     else if (id)
         emit OnError(*id, SocialMediaRewardErrorParser::ToFa(*id));

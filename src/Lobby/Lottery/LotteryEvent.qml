@@ -93,10 +93,11 @@ Item {
                 }
                 Label {
                     anchors { right: parent.right; rightMargin: 32 }
-                    y: 150
+                    y: 138
                     width: Math.min(520, parent.width - 500)
-                    height: 176
+                    height: 198
                     text: event.lottery.description
+                    size: Theme.secondarySize
                     color: "white"
                     wrapMode: Text.Wrap
                     maximumLineCount: 3

@@ -23,8 +23,8 @@ SceneObject {
         id: days
 
         readonly property real cell: (width - 2 * Theme.margin - 3 * 24) / 4
-        //! All of two weeks is seen at once where the screen allows it.
-        readonly property real fit: Math.min(1, Math.max(0.8, (height - 16) / (4 * page.rowHeight + 12)))
+        //! All of two weeks is seen at once where the screen allows it; on shorter ones they scroll.
+        readonly property real fit: Math.min(1, Math.max(0.94, (height - 16) / (4 * page.rowHeight + 12)))
 
         x: -Theme.margin
         y: 112
@@ -46,7 +46,7 @@ SceneObject {
                 panel: calendar
                 day: index + 1
                 width: place === 6 ? 2 * days.cell + 24 : days.cell
-                height: 322
+                height: 322 * days.fit
                 x: Theme.margin + (place === 6 ? 0 : days.width - 2 * Theme.margin - (column + 1) * days.cell - column * 24)
                 y: 12 + (line * page.rowHeight + Math.floor(index / 7) * 12) * days.fit
             }

@@ -66,12 +66,12 @@ SceneObject {
             x: 20
             y: block.large ? 22 : 66
             width: block.large ? 280 : block.width - 40
-            height: block.large ? parent.height - 56 : 160
+            height: block.large ? parent.height - 56 : parent.height - 162
             source: PrizeArt.pack(view.mainUnit, view.value)
         }
         NumberLabel {
             x: block.large ? block.width - width - 40 : (block.width - width) / 2
-            y: block.large ? 124 : 232
+            y: block.large ? 124 : parent.height - 102
             value: view.value
             size: block.large ? 72 : 46
             color: block.textColor

@@ -211,6 +211,8 @@ void GameResultPopup::play(const char* won, const char* lost) {
 void GameResultPopup::startResultTutorial() {
     m_resultTutorial = startRoutine([]() -> host::Routine {
         co_await host::seconds(2);
+        while (PopupManager::Instance()->HasActiveDialog()) // the question for the phone number lies above
+            co_await host::nextFrame();
         if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"gameResult"_s);
     });
 }

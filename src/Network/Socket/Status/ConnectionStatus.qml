@@ -3,7 +3,7 @@ import Velk.App
 import Velk.Host
 
 //! A line that tells how the connection to the server stands, while that is worth telling. It lies above all scenes,
-//! just below where pages have their header.
+//! at the upper edge, where pages have nothing to read or to touch.
 SceneObject {
     anchors.fill: parent
 
@@ -12,9 +12,9 @@ SceneObject {
     ScreenCanvas {
         Surface {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 168
-            width: words.implicitWidth + 96
-            height: 64
+            y: 2
+            width: words.implicitWidth + 64
+            height: 44
             radius: height / 2
             color: [Theme.message, Theme.info, Theme.warning, Theme.success, Theme.error][status.kind]
             opacity: status.shown ? 1 : 0
@@ -24,7 +24,7 @@ SceneObject {
                 id: words
                 anchors.centerIn: parent
                 text: status.text
-                size: Theme.captionSize
+                size: Theme.smallestSize
                 color: "white"
             }
         }
