@@ -35,7 +35,7 @@ static std::shared_ptr<Game> entry(const GameFacts& facts, int priority, bool is
     game->Icon = picturePath(u"games/"_s + QLatin1String(facts.art));
     game->Banner = picturePath(u"banners/"_s + QLatin1String(facts.art));
     game->Background = game->Banner;
-    game->State = isOnline || facts.isOffline ? 1 : 2;
+    game->State = 1;
     game->Priority = priority;
     for (int i = 0; i < int(std::size(TurnLengths)); ++i) {
         const int length = TurnLengths[i];
@@ -83,7 +83,7 @@ const GameConfigResponse& gameConfig() {
         for (const GameFacts& facts : games()) {
             ++priority;
             for (const bool isOnline : {true, false}) {
-                if (isOnline && !facts.isOnline) continue;
+                if (!(isOnline ? facts.isOnline : facts.isOffline)) continue;
                 all.Games.append(entry(facts, priority, isOnline));
                 all.RoomConfigDefaults.append(roomDefaults(facts, *all.Games.last()));
             }

@@ -25,10 +25,10 @@ TEST_F(PlatformTest, AFreshDeviceGetsAnAccountAndCompleteCatalogues) {
     for (const Bot& bot : bots)
         ASSERT_TRUE(bot.user && !bot.user->Name.isEmpty());
 
-    // Each game offline, all but three online too, with what a room of it needs
+    // All but three can be played online, all but one with bots, each with what a room of it needs
     const auto games = client.get("/api/v2/game/config").as<GameConfigResponse>();
     const auto chests = client.get("/api/v2/chest/config").as<ChestConfig>();
-    ASSERT_EQ(games.Games.size(), 17);
+    ASSERT_EQ(games.Games.size(), 16);
     for (const auto& game : games.Games) {
         const bool isOnline = game->Id % 2 == 1;
         EXPECT_EQ(game->GameMode, isOnline ? 32 : 2);

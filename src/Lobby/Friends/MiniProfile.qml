@@ -261,6 +261,7 @@ SceneObject {
                 x: plate.x + plate.width - width - 36
                 y: plate.y + 36
                 icon: "ui/more"
+                onClicked: card.backMenuButtonClick()
             }
         }
     }

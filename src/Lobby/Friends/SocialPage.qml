@@ -68,8 +68,6 @@ SceneObject {
             FeaturePage {
                 id: chats
                 tab: "conversations"
-                icon: "ui/chat"
-                title: "گفتگوها"
             }
         }
         SceneObject {

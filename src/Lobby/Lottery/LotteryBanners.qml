@@ -97,7 +97,7 @@ SceneObject {
                     width: 270
                     height: 100
                     style: Theme.Yellow
-                    text: lotteries.isUpcoming ? "به‌زودی" : lotteries.isFinished ? "نتیجه" : "شرکت می‌کنم"
+                    text: lotteries.isUpcoming ? "شروع نشده" : lotteries.isFinished ? "نتیجه" : "شرکت می‌کنم"
                     onClicked: lotteries.OnDetailClicked()
                 }
                 Chip {

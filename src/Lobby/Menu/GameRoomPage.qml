@@ -41,13 +41,12 @@ SceneObject {
         currentIndex: room.page
         onSelected: (index) => [room.ShowRooms, room.ShowRunningGame, room.ShowHelp, room.ShowShpo][index]()
     }
-    ComingSoon {
+    Label {
         id: intro
-        anchors { fill: parent; topMargin: 380; bottomMargin: 200 }
+        anchors.centerIn: parent
         visible: room.page >= 0
+        color: Theme.lilac
         text: ["با دیگران در یک اتاق بنشین و بازی کن.", "بازی‌های دیگران را تماشا کن.", "قانون‌های بازی را ورق بزن.", "سکه، الماس و بلیت بازی."][Math.max(0, room.page)]
-        icon: ["ui/home", "ui/watch", "ui/help", "ui/shop"][Math.max(0, room.page)]
-        title: ["اتاق‌ها", "بازی‌های در جریان", "راهنمای بازی", "فروشگاه بازی"][Math.max(0, room.page)]
     }
     Button {
         objectName: "openGamePage"

@@ -36,11 +36,11 @@ Item {
 
         TabPage {
             id: leaderBoardPanel
-            FeaturePage { tab: "leaderboard"; icon: "ui/leaderboard"; title: Words.menu.leaderboard }
+            FeaturePage { tab: "leaderboard" }
         }
         TabPage {
             id: socialPanel
-            FeaturePage { id: social; tab: "social"; icon: "ui/friends"; title: Words.menu.social }
+            FeaturePage { id: social; tab: "social" }
         }
         TabPage {
             id: gamePanel
@@ -48,11 +48,11 @@ Item {
         }
         TabPage {
             id: shopPanel
-            FeaturePage { tab: "shop"; icon: "ui/shop"; title: Words.menu.shop }
+            FeaturePage { tab: "shop" }
         }
         TabPage {
             id: supportPanel
-            FeaturePage { tab: "support"; icon: "ui/support"; title: Words.menu.support }
+            FeaturePage { tab: "support" }
         }
     }
     // What scrolls disappears below the header
@@ -88,8 +88,6 @@ Item {
         objectName: "dailyRewardPanel"
         active: menu.panel.isDailyRewardOpen
         place: "rewards"
-        icon: "ui/gift"
-        title: Words.menu.dailyReward
         onClosed: menu.panel.closeDailyReward()
     }
     SceneObject {

@@ -121,7 +121,7 @@ void PanelGameInfo::OfflineButtonClick() {
 
 void PanelGameInfo::showLottoryPanelButtonClick() {
     auto* lottery = neighbours::find<LotteryHooks>();
-    if (!lottery) return neighbours::tellComing();
+    if (!lottery) return neighbours::tellMissing();
     const auto& online = gameListForShow.gameOnline;
     lottery->InitializeByGameId(online ? std::optional(online->Id) : std::nullopt);
 }

@@ -54,7 +54,7 @@ void RateUsPopup::AskFeelingNoButtonClick() {
     if (uiManager->postCommentPanel)
         host::SceneObject::instantiate(*uiManager->postCommentPanel, object()->parentItem());
     else
-        neighbours::tellComing();
+        neighbours::tellMissing();
 }
 
 void RateUsPopup::MoveToMarketYesButtonClick() {

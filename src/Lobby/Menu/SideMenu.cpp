@@ -78,7 +78,7 @@ void MainMenuPanel::MenuItemReportBugButtonClick() {
     if (auto* report = neighbours::find<ReportBugHooks>())
         report->ShowPanel();
     else
-        neighbours::tellComing();
+        neighbours::tellMissing();
     setMenuOpen(false);
     SoundManager::playEffect(SoundType::PopUp);
 }

@@ -5,6 +5,4 @@ FeaturePage {
     readonly property int waiting: count
 
     tab: "rewards.channels"
-    icon: "ui/share"
-    title: "کانال‌ها"
 }

@@ -5,6 +5,4 @@ FeaturePage {
     readonly property int waiting: count
 
     tab: "rewards.invite"
-    icon: "ui/add-friend"
-    title: "دعوت از دوستان"
 }

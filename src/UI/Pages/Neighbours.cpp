@@ -15,7 +15,7 @@ QCoro::Task<> neighbours::showAndWait(PanelType type, host::CancellationToken to
 bool neighbours::isThere(PanelType type) {
     const UiManager* panels = UiManager::Instance();
     if (panels && panels->PanelDictionary.value(type)) return true;
-    tellComing();
+    tellMissing();
     return false;
 }
 
@@ -29,7 +29,7 @@ bool neighbours::showOnTop(PanelType type) {
     return isThere(type) && UiManager::Instance()->ShowPanelOnThisPanel(type);
 }
 
-void neighbours::tellComing() {
+void neighbours::tellMissing() {
     PopupManager::Instance()->ShowInfoToast(
-        "این بخش به‌زودی به بازی اضافه می‌شود");
+        "این بخش در این نسخه نیست. برنامه را به‌روز کن");
 }

@@ -107,11 +107,12 @@ Hooks* find() {
 //! Shows a panel on top of the others and waits until it is done; goes on at once when there is none.
 QCoro::Task<> showAndWait(PanelType type, host::CancellationToken token = {});
 
-//! Whether there is such a panel; says kindly that it is still to come when not.
+//! Whether there is such a panel; tells the user when this version has none.
 bool isThere(PanelType type);
-//! Shows a panel, or says kindly that it is still to come. False in the second case.
+//! Shows a panel, or tells the user that this version has none. False in the second case.
 bool show(PanelType type);
 bool showOnTop(PanelType type);
-void tellComing();
+//! The server offers what this version of the app does not have.
+void tellMissing();
 
 } // namespace neighbours

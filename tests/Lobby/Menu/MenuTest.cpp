@@ -181,11 +181,7 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     user().wait(0.5);
     shot("game-choice");
     EXPECT_EQ(choice->onlineGames().size(), 7) << "three are played on the device only";
-    EXPECT_EQ(choice->offlineGames().size(), 10);
-    int locked = 0;
-    for (const QVariant& card : choice->offlineGames())
-        locked += card.toMap()["locked"].toBool();
-    EXPECT_EQ(locked, 1) << "Mafia needs people";
+    EXPECT_EQ(choice->offlineGames().size(), 9) << "Mafia needs people";
 
     ASSERT_TRUE(user().click("BtnOnline"));
     EXPECT_TRUE(choice->isOnlineFolded());

@@ -130,12 +130,6 @@ TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
     }
     EXPECT_EQ(ids.size(), 4u);
 
-    open(34);
-    const auto done = host::share(lobby::seatOfflinePlayers(game(34)));
-    EXPECT_TRUE(done.isDone());
-    EXPECT_TRUE(game(34)->room->Presents.isEmpty()) << "its table seats the players";
-    open(6);
-
     // Without the server's bots people can still play
     stopPlatform();
     root().BotList = {};
@@ -145,10 +139,10 @@ TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
 }
 
 TEST_F(RoomConfigTest, GameWithoutATableLeavesTheLobbyUsable) {
-    takeTableAway(34);
-    open(34);
+    takeTableAway(8);
+    open(8);
     user().click("confirm");
-    EXPECT_TRUE(sees("این بخش به‌زودی به بازی اضافه می‌شود"));
+    EXPECT_TRUE(sees("این بخش در این نسخه نیست. برنامه را به‌روز کن"));
     EXPECT_TRUE(isShown(PanelType::PanelRoomConfig102));
     user().key(Qt::Key_Escape);
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));

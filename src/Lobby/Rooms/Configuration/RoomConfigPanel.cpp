@@ -207,7 +207,7 @@ void RoomConfigPanel::ConfirmOnline() {
     if (id <= 12 || id == 25 || id == 26 || id == 33 || lobby::addedOnlineGame(id))
         VelkManager::Instance()->socketController->CreateRoom(game->room);
     else
-        neighbours::tellComing();
+        neighbours::tellMissing();
     tell(reconfigPanel ? ":ReconfigButton" : ":ConfirmOnlineButton");
     tell(":End");
     SoundManager::playEffect(SoundType::ButtonClick);

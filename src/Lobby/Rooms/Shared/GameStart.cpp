@@ -11,7 +11,7 @@ namespace lobby {
 
 bool hasTable(const Game& game, const std::shared_ptr<Room>& onlineRoom) {
     if (host::Scenes::instance()->isKnown(game.Name)) return true;
-    neighbours::tellComing();
+    neighbours::tellMissing();
     VelkManager* root = VelkManager::Instance();
     if (onlineRoom) root->socketController->ExitRoom(onlineRoom);
     return false;

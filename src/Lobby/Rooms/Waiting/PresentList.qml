@@ -42,22 +42,10 @@ Sheet {
                     name: modelData.name || "…"
                     detail: "امتیاز " + modelData.score
                     picture: Avatar { user: row.modelData.user }
-                    action: Row {
-                        spacing: 16
-                        layoutDirection: Qt.RightToLeft
-                        Chip {
-                            anchors.verticalCenter: parent.verticalCenter
-                            onIvory: true
-                            icon: row.modelData.isSeated ? "ui/chair" : "ui/watch"
-                            text: row.modelData.isSeated ? "بازیکن" : "تماشاگر"
-                        }
-                        IconButton {
-                            visible: sheet.panel.canRemove && !row.modelData.isAdmin
-                            icon: "ui/close"
-                            style: Theme.Red
-                            description: "بیرون کردن"
-                            onClicked: sheet.panel.RemoveButtonClick()
-                        }
+                    action: Chip {
+                        onIvory: true
+                        icon: row.modelData.isSeated ? "ui/chair" : "ui/watch"
+                        text: row.modelData.isSeated ? "بازیکن" : "تماشاگر"
                     }
                 }
             }

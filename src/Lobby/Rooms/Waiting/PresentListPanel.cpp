@@ -4,7 +4,6 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Socket/Observers/MessageIntake.h"
-#include "UI/Pages/Neighbours.h"
 #include "UI/Sound/SoundManager.h"
 
 using namespace Qt::StringLiterals;
@@ -29,8 +28,6 @@ void PresentListPanel::BackButtonClick() {
     SoundManager::playEffect(SoundType::BackButton);
 }
 
-void PresentListPanel::RemoveButtonClick() { neighbours::tellComing(); }
-
 void PresentListPanel::handle(const ObjectForSend& message) {
     if (!currentRoom) return;
     const auto update = lobby::readRooms(message);
@@ -51,10 +48,8 @@ void PresentListPanel::redraw() {
             people.append(QVariantMap{{u"user"_s, QVariant::fromValue(user)},
                                       {u"name"_s, user ? user->Name : QString()},
                                       {u"score"_s, user ? user->UserScore.value_or(0) : 0},
-                                      {u"isSeated"_s, present->IsSeat == true},
-                                      {u"isAdmin"_s, currentRoom->AdminUserId == present->UserId}});
+                                      {u"isSeated"_s, present->IsSeat == true}});
         }
     m_people = people;
-    m_canRemove = currentRoom && currentRoom->AdminUserId == lobby::ownUserId();
     emit changed();
 }

@@ -12,9 +12,8 @@ struct ObjectForSend;
 class PresentListPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
-    //! `user`, `name`, `score`, `isSeated` and `isAdmin`, in the room's order; bots are left out.
+    //! `user`, `name`, `score` and `isSeated`, in the room's order; bots are left out.
     Q_PROPERTY(QVariantList people READ people NOTIFY changed)
-    Q_PROPERTY(bool canRemove READ canRemove NOTIFY changed) //!< the user is the room's admin
 
 public:
     using PanelBase::PanelBase;
@@ -22,11 +21,9 @@ public:
     //! To be called after showing it.
     void Init(std::shared_ptr<Room> room);
     Q_INVOKABLE void BackButtonClick() override;
-    Q_INVOKABLE void RemoveButtonClick();
     bool AllowHardwareBack() const override { return true; }
 
     const QVariantList& people() const { return m_people; }
-    bool canRemove() const { return m_canRemove; }
 
 signals:
     void changed();
@@ -41,5 +38,4 @@ private:
 
     std::shared_ptr<Room> currentRoom;
     QVariantList m_people;
-    bool m_canRemove = false;
 };

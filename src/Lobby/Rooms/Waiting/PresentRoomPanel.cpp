@@ -300,8 +300,3 @@ void PresentRoomPanel::MenuItemFillFullBotButtonClick() {
     setMenuOpen(false);
     if (currentRoom && currentPresent) root().socketController->FillFulBot(currentRoom, currentPresent);
 }
-
-void PresentRoomPanel::MenuItemComingButtonClick() {
-    setMenuOpen(false);
-    neighbours::tellComing();
-}

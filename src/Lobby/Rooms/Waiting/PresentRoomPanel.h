@@ -43,8 +43,6 @@ public:
     Q_INVOKABLE void MenuBackgroundCloseButtonClick() { setMenuOpen(false); }
     Q_INVOKABLE void MenuItemPresentListButtonClick();
     Q_INVOKABLE void MenuItemFillFullBotButtonClick();
-    //! Store, support and the room's configuration can't be reached from here yet.
-    Q_INVOKABLE void MenuItemComingButtonClick();
     bool TryHandleHardwareBack() override;
 
     bool IsLocalUserSeated() const;

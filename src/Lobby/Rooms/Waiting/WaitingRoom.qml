@@ -206,17 +206,11 @@ Item {
         sourceComponent: SideSheet {
             readonly property var deeds: [
                 () => page.panel.MenuItemPresentListButtonClick(),
-                () => page.panel.MenuItemFillFullBotButtonClick(),
-                () => page.panel.MenuItemComingButtonClick(),
-                () => page.panel.MenuItemComingButtonClick(),
-                () => page.panel.MenuItemComingButtonClick()
+                () => page.panel.MenuItemFillFullBotButtonClick()
             ]
             entries: [
                 { text: "حاضران اتاق", icon: "ui/friends" },
-                { text: "پر کردن با ربات", icon: "ui/bot" },
-                { text: "تنظیمات اتاق", icon: "ui/settings" },
-                { text: "فروشگاه", icon: "ui/shop" },
-                { text: "پشتیبانی", icon: "ui/support" }
+                { text: "پر کردن با ربات", icon: "ui/bot" }
             ]
             onChosen: index => deeds[index]()
             onClosed: page.panel.MenuBackgroundCloseButtonClick()
