@@ -10,15 +10,8 @@ static const QString LongName = "پروانه‌ی خوش‌شانس"; // no new
 //! The pages everybody sees, each on a small phone, a tall one and a tablet.
 class PhoneShapesTest : public LobbyTest {
 protected:
-    //! What can be read on the page is whole and inside the window.
     void expectFits(const char* page) {
-        for (const QSize& shape : {QSize(360, 640), QSize(430, 932), QSize(800, 1280)}) {
-            window().resize(shape);
-            user().wait(0.5);
-            const QString name = QStringLiteral("%1-%2").arg(QLatin1String(page)).arg(shape.width());
-            shot(name);
-            expectWhole(window().contentItem(), QRectF({}, shape), name);
-        }
+        LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}});
     }
 
     //! At a table every name stands in one line, and nobody's name, cards or bid lies over another's.
@@ -62,20 +55,6 @@ protected:
         for (size_t i = 0; i < others.size(); ++i)
             for (size_t j = i + 1; j < others.size(); ++j)
                 EXPECT_FALSE(overlap(others[i].second, others[j].second)) << qPrintable(table);
-    }
-
-private:
-    void expectWhole(const QQuickItem* item, const QRectF& room, const QString& page) {
-        // What scrolls may lie outside
-        if (!item->isVisible() || item->opacity() == 0 || item->inherits("QQuickFlickable")) return;
-        for (const QQuickItem* child : item->childItems())
-            expectWhole(child, room, page);
-        if (!item->inherits("QQuickText")) return;
-        const QString text = item->property("text").toString();
-        if (text.isEmpty()) return;
-        EXPECT_FALSE(item->property("truncated").toBool()) << qPrintable(page + ": " + text);
-        const QRectF place = item->mapRectToScene(item->boundingRect());
-        EXPECT_TRUE(room.adjusted(-1, -1, 1, 1).contains(place)) << qPrintable(page + ": " + text);
     }
 };
 

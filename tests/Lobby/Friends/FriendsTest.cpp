@@ -56,10 +56,6 @@ protected:
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         openTab();
     }
-    //! Until nothing loads any more.
-    bool isFree() {
-        return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
-    }
     QString row(const char* deed) const { return row(deed, reza); }
     static QString row(const char* deed, int id) {
         return QStringLiteral("person%1/%2").arg(id).arg(QLatin1String(deed));

@@ -31,9 +31,6 @@ protected:
         ASSERT_TRUE(isFree());
         user().wait(0.8);
     }
-    bool isFree() {
-        return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
-    }
     qreal yOf(const QString& path) {
         QQuickItem* item = user().find(path);
         return item ? item->mapToScene({}).y() : -1;

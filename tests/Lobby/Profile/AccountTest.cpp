@@ -16,11 +16,6 @@ namespace {
 
 class AccountTest : public LobbyTest {
 protected:
-    int codeSentTo(const QString& address) {
-        int code = 0;
-        server().run([&](platform::World& world) { code = world.logins.codeSentTo(address); });
-        return code;
-    }
     //! The account as the server keeps it.
     User stored() {
         User user;
@@ -48,14 +43,6 @@ protected:
         ASSERT_TRUE(user().click("verifyCode"));
     }
     static int otherThan(int code) { return code == 9999 ? 1000 : code + 1; }
-    void replace(const char* field, const QString& text) {
-        ASSERT_TRUE(user().click(field));
-        user().wait(0.1);
-        user().key(Qt::Key_End);
-        for (qsizetype left = user().find(field)->property("text").toString().size(); left > 0; --left)
-            user().key(Qt::Key_Backspace);
-        user().type(text);
-    }
 };
 
 TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {

@@ -59,9 +59,6 @@ protected:
     std::array<qint64, 4> balances() {
         return {0, balance(Unit::Coin), balance(Unit::Gem), balance(Unit::Ticket)};
     }
-    bool isFree() {
-        return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
-    }
 
     int own = 0;
 };

@@ -3,9 +3,11 @@
 #include "Host/Files/AppFolders.h"
 #include "Host/Preferences/Preferences.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QQuickItem>
 #include <QUuid>
 
 static void forgetEverything() {
@@ -83,6 +85,48 @@ bool LobbyTest::tap(const QString& text, double seconds) {
     QQuickItem* item = user().findText(text);
     if (item) user().click(item);
     return item != nullptr;
+}
+
+bool LobbyTest::isFree() {
+    return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
+}
+
+void LobbyTest::replace(const QString& field, const QString& text) {
+    ASSERT_TRUE(user().click(field)) << qPrintable(field);
+    user().wait(0.1);
+    user().key(Qt::Key_End);
+    for (qsizetype left = user().find(field)->property("text").toString().size(); left > 0; --left)
+        user().key(Qt::Key_Backspace);
+    user().type(text);
+}
+
+int LobbyTest::codeSentTo(const QString& address) {
+    int code = 0;
+    server().run([&](platform::World& world) { code = world.logins.codeSentTo(address); });
+    return code;
+}
+
+void LobbyTest::expectFits(const QString& page, const QList<QSize>& shapes) {
+    for (const QSize& shape : shapes) {
+        window().resize(shape);
+        user().wait(qEnvironmentVariableIsSet("VELK_SCREENSHOTS") ? 0.5 : 0.1);
+        const QString name = QStringLiteral("%1-%2").arg(page).arg(shape.width());
+        shot(name);
+        expectWhole(window().contentItem(), QRectF({}, shape), name);
+    }
+}
+
+void LobbyTest::expectWhole(const QQuickItem* item, const QRectF& room, const QString& page) {
+    // What scrolls may lie outside
+    if (!item->isVisible() || item->opacity() == 0 || item->inherits("QQuickFlickable")) return;
+    for (const QQuickItem* child : item->childItems())
+        expectWhole(child, room, page);
+    if (!item->inherits("QQuickText")) return;
+    const QString text = item->property("text").toString();
+    if (text.isEmpty()) return;
+    EXPECT_FALSE(item->property("truncated").toBool()) << qPrintable(page + ": " + text);
+    const QRectF place = item->mapRectToScene(item->boundingRect());
+    EXPECT_TRUE(room.adjusted(-1, -1, 1, 1).contains(place)) << qPrintable(page + ": " + text);
 }
 
 void LobbyTest::shot(const QString& name) {

@@ -54,10 +54,21 @@ protected:
     //! Whether this text can be read on the screen, and clicking it. Both wait until it is there.
     bool sees(const QString& text, double seconds = 10);
     bool tap(const QString& text, double seconds = 10);
+    //! Waits until nothing loads any more; what covers the page then takes touches.
+    bool isFree();
+    //! Writes into a field in place of what is there.
+    void replace(const QString& field, const QString& text);
+    //! The latest code for signing in, or for binding an address.
+    int codeSentTo(const QString& address);
+    //! Shows the page on phones of these shapes, the last of which stays. All that can be read must be whole and
+    //! inside the window.
+    void expectFits(const QString& page, const QList<QSize>& shapes);
     //! Into $VELK_SCREENSHOTS, when that is set.
     void shot(const QString& name);
 
 private:
+    static void expectWhole(const QQuickItem* item, const QRectF& room, const QString& page);
+
     QTemporaryDir m_platformData;
     std::optional<platform::Platform> m_platform;
     quint16 m_port = 0;

@@ -15,11 +15,6 @@ protected:
         user().wait(0.2);
         shot("login");
     }
-    int codeSentTo(const QString& address) {
-        int code = 0;
-        server().run([&](platform::World& world) { code = world.logins.codeSentTo(address); });
-        return code;
-    }
 };
 
 TEST_F(SignInTest, WhoTurnsBackIsTheUserOfBefore) {

@@ -31,9 +31,6 @@ protected:
         ASSERT_TRUE(user().waitFor("supportChat"));
         user().wait(0.5);
     }
-    bool isFree() {
-        return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
-    }
     bool write(const QString& field, const QString& text) {
         if (!user().click(field)) return false;
         user().type(text);
