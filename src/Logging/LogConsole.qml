@@ -23,6 +23,7 @@ SceneObject {
         property bool checked: false
         signal clicked
 
+        objectName: text
         implicitWidth: label.implicitWidth + 24
         implicitHeight: 45
         radius: 6
@@ -105,11 +106,20 @@ SceneObject {
 
                 ListView {
                     id: list
+                    objectName: "logLines"
                     Layout.fillWidth: true
                     Layout.fillHeight: true
                     clip: true
                     model: console_.rows
-                    onCountChanged: if (console_.autoScroll) Qt.callLater(positionViewAtEnd)
+                    Component.onCompleted: follow()
+
+                    function follow() {
+                        if (console_.autoScroll) Qt.callLater(positionViewAtEnd);
+                    }
+                    Connections { // the count stays the same once the oldest lines go
+                        target: console_.rows
+                        function onRowsInserted() { list.follow() }
+                    }
 
                     delegate: Rectangle {
                         id: row

@@ -50,20 +50,35 @@ void LogRowsModel::show(const std::vector<LogEntry>& history, const QString& fil
 
 //! Lines go at the top and come at the end. Those that stay keep their place on the screen.
 void LogRowsModel::replace(std::vector<Row> rows) {
-    const auto common = [&](size_t from) {
-        const auto [old, fresh] = std::mismatch(m_rows.begin() + long(from), m_rows.end(), rows.begin(), rows.end());
-        return size_t(fresh - rows.begin());
+    const auto common = [&](size_t from, size_t freshFrom) {
+        if (freshFrom > rows.size()) return size_t(0);
+        const auto start = rows.begin() + long(freshFrom);
+        return size_t(std::mismatch(m_rows.begin() + long(from), m_rows.end(), start, rows.end()).second -
+                      start);
     };
-    // The last line may have changed: it counts repeats
-    size_t gone = 0;
-    while (gone < m_rows.size() && common(gone) + 1 < m_rows.size() - gone)
+    // Two rows may begin anew: a repeated line that loses its first one, and its count.
+    // The last row may have changed: it counts repeats.
+    size_t gone = 0, head = 0;
+    const auto isAligned = [&] {
+        for (head = 0; head <= std::min<size_t>(gone, 2); ++head)
+            if (const size_t same = common(gone, head); same > 0 && same + 1 >= m_rows.size() - gone)
+                return true;
+        head = 0;
+        return false;
+    };
+    while (gone < m_rows.size() && !isAligned())
         ++gone;
     if (gone > 0) {
         beginRemoveRows({}, 0, int(gone) - 1);
         m_rows.erase(m_rows.begin(), m_rows.begin() + long(gone));
         endRemoveRows();
     }
-    const size_t kept = common(0);
+    if (head > 0) {
+        beginInsertRows({}, 0, int(head) - 1);
+        m_rows.insert(m_rows.begin(), rows.begin(), rows.begin() + long(head));
+        endInsertRows();
+    }
+    const size_t kept = common(0, 0);
     if (kept < m_rows.size()) {
         beginRemoveRows({}, int(kept), int(m_rows.size()) - 1);
         m_rows.resize(kept);
