@@ -14,7 +14,8 @@ public:
     //! Counts this one until it is deleted.
     void add(QObject* socket) {
         ++*m_count;
-        QObject::connect(socket, &QObject::destroyed, [count = m_count] { --*count; });
+        // By a child of it, since web sockets undo all connections of what carries them
+        QObject::connect(new QObject(socket), &QObject::destroyed, [count = m_count] { --*count; });
     }
     bool areFull() const { return *m_count >= limits::WebSockets; }
 
