@@ -17,6 +17,8 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
         auto http = std::make_unique<HttpServer>(m_world->server, m_faults);
         m_sockets = std::make_unique<SocketServer>(*http, m_world->server, m_world->socket);
         m_port = http->listen(settings.port);
+        // Whoever has the port may keep the state in the same folder
+        if (!m_port) m_world->server.store.leave();
         m_http = std::move(http);
     };
     QMetaObject::invokeMethod(m_context.get(), start, Qt::BlockingQueuedConnection);

@@ -5,7 +5,9 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QSocketNotifier>
+#include <QTcpServer>
 #include <QTextStream>
+#include <QThread>
 
 #include <csignal>
 #include <unistd.h>
@@ -16,6 +18,8 @@ using namespace Qt::StringLiterals;
 static constexpr unsigned EndSeconds = 5;
 static int endPipe[2];
 
+static bool isTaken(quint16 port) { return port && !QTcpServer().listen(QHostAddress::LocalHost, port); }
+
 int main(int argc, char* argv[]) {
     QCoreApplication app(argc, argv);
     QCoreApplication::setApplicationName(u"velk-platform"_s);
@@ -23,6 +27,7 @@ int main(int argc, char* argv[]) {
     options.addHelpOption();
     options.addOptions(
         {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"27800"_s},
+         {u"wait"_s, u"While another program has the port, waits for it."_s},
          {u"admin"_s, u"Answers /admin/..., by which tests break things."_s},
          {u"data"_s, u"Folder that keeps the state between runs; in memory without it."_s, u"DIR"_s}});
     options.process(app);
@@ -36,6 +41,13 @@ int main(int argc, char* argv[]) {
     settings.hasBanners = true;
     if (!isPort) options.showHelp(1);
 
+    // Before the state is read: the one that runs may keep it in the same folder
+    if (options.isSet(u"wait"_s) && isTaken(settings.port)) {
+        QTextStream(stderr) << "Port " << settings.port
+                            << " is taken; this platform begins when it is free\n";
+        while (isTaken(settings.port))
+            QThread::msleep(200);
+    }
     platform::Platform platform(settings);
     if (!platform.port()) {
         QTextStream(stderr) << "Port " << settings.port << " is taken\n";

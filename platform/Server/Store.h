@@ -40,6 +40,8 @@ public:
     void touch();
     //! Returns when it is written. To be called before the registered states end.
     void save();
+    //! Writes nothing any more.
+    void leave() { m_path.clear(); }
 
 private:
     struct Section {

@@ -6,8 +6,14 @@
 #include "Core/Records/Lottery.h"
 #include "platform/World.h"
 
+#include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QProcess>
+#include <QTcpServer>
 #include <QTemporaryDir>
+#include <QThread>
+
+#include <csignal>
 
 using platform::Platform;
 
@@ -95,6 +101,47 @@ TEST_F(PlatformTest, TheStateOutlivesTheServer) {
     Client client(platform);
     client.token = token;
     EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
+}
+
+// As when the app is started twice, and the first window closed
+TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
+    const QTemporaryDir folder;
+    QTcpServer probe;
+    ASSERT_TRUE(probe.listen(QHostAddress::LocalHost));
+    const quint16 port = probe.serverPort();
+    probe.close();
+    const QString program = QCoreApplication::applicationDirPath() + "/../velk-platform";
+    const QStringList options{"--port", QString::number(port), "--data", folder.path()};
+    QProcess first, refused, next;
+    first.start(program, options);
+    ASSERT_TRUE(first.waitForReadyRead(30'000));
+    Client client(port);
+    const int user = client.logIn("device");
+    EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"آرش"})").status, 200);
+    next.start(program, options + QStringList{"--wait"});
+    next.setReadChannel(QProcess::StandardError);
+    ASSERT_TRUE(next.waitForReadyRead(30'000));
+
+    // Without patience it ends, and leaves alone what the first one keeps
+    const QString state = folder.filePath("platform.json");
+    while (!QFile::exists(state))
+        QThread::msleep(10);
+    kill(pid_t(first.processId()), SIGSTOP); // it writes nothing meanwhile
+    const QDateTime written = QFileInfo(state).lastModified();
+    refused.start(program, options);
+    ASSERT_TRUE(refused.waitForFinished(30'000));
+    EXPECT_EQ(refused.exitCode(), 2);
+    EXPECT_EQ(QFileInfo(state).lastModified(), written);
+    kill(pid_t(first.processId()), SIGCONT);
+
+    first.terminate();
+    ASSERT_TRUE(first.waitForFinished(30'000));
+    next.setReadChannel(QProcess::StandardOutput);
+    ASSERT_TRUE(next.waitForReadyRead(30'000));
+    EXPECT_EQ(client.logIn("device"), user);
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
+    next.terminate();
+    next.waitForFinished(10'000);
 }
 
 TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
