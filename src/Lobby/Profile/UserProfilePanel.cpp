@@ -45,8 +45,17 @@ void UserProfilePanel::PreparingCreateUserProfileGameItem() {
     QList<UserGameLevel> levels =
         data.user ? QList<UserGameLevel>(data.user->UserGameLevel) : QList<UserGameLevel>();
     m_played = 0;
-    for (const UserGameLevel& level : std::as_const(levels))
+    UserGameLevel all;
+    all.GameLevel = 0;
+    for (const UserGameLevel& level : std::as_const(levels)) {
         m_played += level.Played.value_or(0);
+        *all.GameLevel += level.GameLevel.value_or(0);
+    }
+    // The level is what the experience in all games amounts to, the first one being 1. When it says something
+    // else, the results are not those that it was reached with.
+    const double score = UserGameLevel::GetScore(all);
+    const bool isKnown = m_isOwn && m_level.toInt() == 1 + int(score);
+    m_progress = isKnown ? UserGameLevel::GetProgressValue(score) : -1;
     levels.removeIf([](const UserGameLevel& level) { return level.GameLevel == 0; });
     // Those without a value come last
     std::stable_sort(levels.begin(), levels.end(), [](const UserGameLevel& a, const UserGameLevel& b) {

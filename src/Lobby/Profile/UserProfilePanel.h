@@ -13,6 +13,8 @@ class UserProfilePanel : public PanelBase {
     Q_PROPERTY(QString description READ description NOTIFY bound)
     Q_PROPERTY(bool isOwn MEMBER m_isOwn NOTIFY bound)
     Q_PROPERTY(QString level MEMBER m_level NOTIFY bound)
+    //! The way to the next level, from 0 to 1; negative when it isn't known.
+    Q_PROPERTY(double progress MEMBER m_progress NOTIFY bound)
     //! Age of the account: "12d".
     Q_PROPERTY(QString age MEMBER m_age NOTIFY bound)
     //! How much they have played: matches of all games.
@@ -59,6 +61,7 @@ private:
     bool m_isOwn = true, m_menuOpen = false;
     QString m_level, m_age, m_tickets;
     int m_played = 0;
+    double m_progress = -1;
     QVariantList m_games;
 };
 

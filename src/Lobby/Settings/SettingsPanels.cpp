@@ -5,9 +5,9 @@
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 QString PanelSettingApplication::version() {
@@ -21,6 +21,8 @@ void PanelSettingApplication::ShowPanelHelp() { neighbours::show(PanelType::Help
 void PanelSettingApplication::ShowPrivacyAndSecurity() {
     neighbours::show(PanelType::PanelPrivacyAndSecurity13);
 }
+
+void UserSettingsPanel::BackButtonClick() { uiManager->ShowPanel(PanelType::Panel_Setting); }
 
 void UserSettingsPanel::onShown() {
     showUser();

@@ -19,7 +19,7 @@ public:
     static QString version();
 };
 
-//! Asks for the signed-in user's record anew each time it is shown.
+//! Asks for the signed-in user's record anew each time it is shown. Back leads to the settings.
 class UserSettingsPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
@@ -27,6 +27,7 @@ class UserSettingsPanel : public PanelBase {
 
 public:
     using PanelBase::PanelBase;
+    void BackButtonClick() override;
 
 protected:
     void onShown() override;

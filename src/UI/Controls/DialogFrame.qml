@@ -111,7 +111,7 @@ IvoryCard {
                         required property var modelData
                         required property int index
                         width: (column.width - (row.columns - 1) * row.spacing) / row.columns
-                        height: 136
+                        height: dialog.isScene && row.columns === 1 ? 164 : 136
                         text: modelData.text
                         icon: modelData.icon ?? ""
                         style: modelData.style ?? Theme.Purple

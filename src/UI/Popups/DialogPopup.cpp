@@ -38,6 +38,7 @@ QVariantList DialogPopup::buttons() const {
     for (const DialogButtonConfig& button : m_buttons)
         list.append(QVariantMap{{"text", button.Text.isNull() ? "Button" : button.Text},
                                 {"style", lookOf(button.Style)},
+                                {"icon", button.Icon},
                                 {"enabled", button.Style != DialogButtonStyle::Disable}});
     return list;
 }

@@ -12,7 +12,7 @@ class DialogPopup : public PopupBase {
     Q_PROPERTY(QString title READ title NOTIFY contentChanged)
     Q_PROPERTY(QString message READ message NOTIFY contentChanged)
     Q_PROPERTY(QString art READ art NOTIFY contentChanged)
-    //! Entries with `text`, `style` (a Theme.BlockStyle) and `enabled`.
+    //! Entries with `text`, `icon`, `style` (a Theme.BlockStyle) and `enabled`.
     Q_PROPERTY(QVariantList buttons READ buttons NOTIFY contentChanged)
 
 public:

@@ -57,6 +57,11 @@ DialogRequestBuilder& DialogRequestBuilder::AddButton(QString text, DialogButton
     return *this;
 }
 
+DialogRequestBuilder& DialogRequestBuilder::SetIcon(QString icon) {
+    if (!m_request.Buttons.isEmpty()) m_request.Buttons.last().Icon = std::move(icon);
+    return *this;
+}
+
 DialogRequestBuilder& DialogRequestBuilder::SetPriority(PopupPriority priority) {
     m_request.Priority = priority;
     return *this;

@@ -21,6 +21,7 @@ struct DialogButtonConfig {
     DialogButtonStyle Style = DialogButtonStyle::Purple;
     OwnedCallback OnClick;
     bool CloseOnClick = true;
+    QString Icon = {}; //!< before the text, such as `ui/play`; empty for none
 };
 
 class DialogRequestBuilder;
@@ -72,6 +73,8 @@ public:
     //! A fourth button is ignored.
     DialogRequestBuilder& AddButton(QString text, DialogButtonStyle style = DialogButtonStyle::Purple,
                                     OwnedCallback onClick = {}, bool closeOnClick = true);
+    //! Of the button added last.
+    DialogRequestBuilder& SetIcon(QString icon);
     DialogRequestBuilder& SetPriority(PopupPriority priority);
     DialogRequestBuilder& SetCloseOnBackground(bool close);
     DialogRequestBuilder& SetBackgroundAction(OwnedCallback action);

@@ -142,7 +142,7 @@ TEST_F(MenuTest, SettingsReachTheServer) {
     ASSERT_TRUE(user().click("music"));
     ASSERT_TRUE(tap("ذخیره"));
     EXPECT_TRUE(user().waitFor([&] { return stored().Music == true; }));
-    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(waitFor(PanelType::Panel_Setting));
     EXPECT_FALSE(root().userData->user->UserGameLevel.isNull());
 }
 

@@ -118,6 +118,7 @@ void SocketBootstrap::tellTakenOver() {
                                                             "بیرون می‌آید."))
                            .AddButton(QStringLiteral("همین‌جا ادامه بده"),
                                       DialogButtonStyle::Green, {this, &SocketBootstrap::continueHere})
+                           .SetIcon(QStringLiteral("ui/play"))
                            .SetArt(QStringLiteral("parts/two-phones"))
                            .SetPriority(PopupPriority::Critical)
                            .SetCloseOnBackground(false));
