@@ -329,6 +329,92 @@ TEST_F(ChatTest, WhateverIsCutAllDevicesAgree) {
     EXPECT_TRUE(sees("کجایی؟"));
     openChat();
     EXPECT_TRUE(user().waitFor([&] { return shownHere() == all(); }));
+    // And what was read stays read
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); }));
+    const auto unread = [&] { return hub().property("badges").value<QList<int>>(); };
+    EXPECT_TRUE(user().waitFor([&] { return unread() == QList<int>{0, 0, 0}; }));
+
+    // She deletes the conversation; from her card it begins anew, for both
+    ASSERT_TRUE(her.tap("closeConversation"));
+    ASSERT_TRUE(her.tap(row + "/chatMenu"));
+    ASSERT_TRUE(her.tap("deleteChat"));
+    ASSERT_TRUE(her.tap("حذف"));
+    ASSERT_TRUE(her.misses(row));
+    openChat();
+    write("هنوز هستی؟");
+    ASSERT_TRUE(user().waitFor("peerLeftNote"));
+    ASSERT_TRUE(user().click("peer"));
+    ASSERT_TRUE(tap("پیام"));
+    ASSERT_TRUE(user().waitFor([&] { return !user().find("peerLeftNote"); }));
+    user().wait(1); // until the card is gone
+    page().setInput("هنوز هستی؟");
+    ASSERT_TRUE(user().click("sendMessage"));
+    ASSERT_TRUE(her.tap(row));
+    EXPECT_TRUE(her.sees("هنوز هستی؟"));
+    user().key(Qt::Key_Escape);
+
+    // Without a connection the friends are still there
+    server().run([&](platform::World& world) {
+        world.friends.ask(her.userId(), own);
+        world.friends.accept(her.userId(), own);
+    });
+    const QString friendRow = QStringLiteral("person%1").arg(her.userId());
+    const auto openFriends = [&] {
+        panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Games);
+        user().wait(0.5);
+        openList();
+        ASSERT_TRUE(user().click("socialPlaces")); // in its middle are the friends
+        ASSERT_TRUE(user().waitFor("searchPeople"));
+    };
+    openFriends();
+    ASSERT_TRUE(user().waitFor(friendRow));
+    server().faults().add({.drop = true});
+    server().setSocketFaults({.drop = true});
+    openFriends();
+    user().wait(2);
+    EXPECT_TRUE(user().find(friendRow));
+    shot("30-friends-offline");
+    server().faults().clear();
+    server().setSocketFaults({});
+
+    // Somebody else signs in, and sees nothing of it even when nothing can be read yet
+    Client next(server());
+    const int nextId = next.logIn("next");
+    server().run([&](platform::World& world) {
+        User& user = world.accounts.get(nextId).user;
+        user.Email = "next@example.com";
+        user.RegisterDateTime = user.RegisterDateTime.addDays(-5); // asked no more for face and name
+    });
+    UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    ASSERT_TRUE(tap("ایمیل"));
+    ASSERT_TRUE(user().click("email"));
+    user().type("next@example.com");
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("code"));
+    int code = 0;
+    server().run([&](platform::World& world) { code = world.logins.codeSentTo("next@example.com"); });
+    user().type(QString::number(code));
+    for (const char* route : {"/api/v2/friends", "/api/v2/conversations"})
+        server().faults().add({.route = route, .drop = true});
+    ASSERT_TRUE(tap("ورود"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    ASSERT_EQ(root().userData->user->Id, nextId);
+    openList();
+    user().wait(1);
+    EXPECT_FALSE(user().find(row));
+    EXPECT_EQ(unread(), (QList<int>{0, 0, 0}));
+    openFriends();
+    user().wait(1);
+    EXPECT_FALSE(user().find(friendRow));
+    shot("30-friends-next-account");
+    server().faults().clear();
+    openFriends();
+    EXPECT_TRUE(sees("شما هنوز هیچ دوستی اضافه نکردید"));
 }
 
 TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {

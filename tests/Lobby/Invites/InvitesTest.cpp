@@ -1,11 +1,13 @@
 #include "Core/App/AppDevice.h"
+#include "Games/BoardGames/Taps.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Preferences/Preferences.h"
 #include "Lobby/Invites/SocialMediaRewardController.h"
 #include "Lobby/Rewards/RewardsFixture.h"
+#include "Lobby/Rooms/Results/GameResultPopup.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
-#include "Network/Api/WebApiClient/ReferralEligibility.h"
+#include "Platform/Shared/Client.h"
 
 namespace {
 
@@ -34,6 +36,39 @@ protected:
         qint64 inviter = 0;
         server().run([&](platform::World& world) { inviter = world.accounts.get(id).invitedBy; });
         return inviter;
+    }
+
+    //! A whole match of tic-tac-toe, from the menu and back to it.
+    void playAMatch() {
+        user().drag({270, 700}, {270, 250}); // the game is further down
+        user().wait(1);
+        ASSERT_TRUE(user().click("game7"));
+        ASSERT_TRUE(user().waitFor("online"));
+        user().wait(0.5);
+        ASSERT_TRUE(user().click("online"));
+        ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 40));
+        root().userData->user->SoundEffect = false;
+        host::FrameClock& clock = host::FrameLoop::instance()->clock();
+        clock.setTimeScale(20);
+        for (int i = 0; !user().find("leaveButton"); ++i) {
+            ASSERT_LT(i, 20000);
+            tapOnBoard(user());
+            user().wait(0.015);
+            server().run([](platform::World& world) {
+                world.server.clock.advance(TimeSpan::fromSeconds(0.3));
+                world.hall.advance();
+            });
+        }
+        clock.setTimeScale(1);
+        user().wait(1);
+        ASSERT_TRUE(user().click("leaveButton"));
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        const auto* result = host::Scenes::instance()->find<GameResultPopup>(true);
+        ASSERT_TRUE(user().waitFor([&] { return result->isOpen() && result->fadeIn() == 1; }));
+        ASSERT_TRUE(user().click("closeResult"));
+        ASSERT_TRUE(user().waitFor([&] { return !result->isOpen(); }));
+        user().drag({270, 350}, {270, 800});
+        user().wait(1);
     }
 
     host::RecordingDevice phone;
@@ -72,16 +107,18 @@ TEST_F(InvitesTest, AFriendEntersTheCodeAndPlaysAndTheInviterIsPaidOnce) {
     user().wait(0.5);
     shot("44-invite-code");
     ASSERT_TRUE(user().click("referralCode"));
-    user().key(Qt::Key_Backspace);
+    user().key(Qt::Key_End);
+    for (int i = 0; i < 6; ++i)
+        user().key(Qt::Key_Backspace);
     EXPECT_FALSE(user().findText("این کد معرفی معتبر نیست."));
-    user().find("referralCode")->setProperty("text", u' ' + code.toLower());
+    user().type(u' ' + code.toLower());
     ASSERT_TRUE(user().click("confirmCode"));
     EXPECT_TRUE(sees("کد معرفی با موفقیت ثبت شد"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     const int invited = root().userData->user->Id;
     EXPECT_EQ(invitedBy(invited), inviter);
-    server().run([&](platform::World& world) { world.accounts.get(invited).hasPlayed = true; });
-    user().wait(0.5);
+    user().wait(1);
+    playAMatch();
     openHub();
     open(DailyRewardPanel::InviteFriend);
     EXPECT_FALSE(user().find("enterCode")); // once only
@@ -148,27 +185,66 @@ TEST_F(InvitesTest, TheRewardOfEachOpenedLinkIsPaidOnceAtTheReturn) {
 }
 
 TEST_F(InvitesTest, ACodeEntryHiddenForOneIsOfferedToTheNext) {
-    ReferralEligibility::HideCodeEntry(own);
-    openHub();
-    open(DailyRewardPanel::InviteFriend);
-    EXPECT_FALSE(user().find("enterCode"));
+    Client friendsPhone(server());
+    const int next = friendsPhone.logIn("friend");
+    QString code;
+    server().run([&](platform::World& world) {
+        User& user = world.accounts.get(next).user;
+        user.Email = "next@example.com";
+        code = user.ReferralCode;
+    });
     changeDevice();
     asksNewcomers = true;
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207));
-    panel<PanelBase>(PanelType::PanelProfileFirstUpdate207)->BackButtonClick();
-    ASSERT_TRUE(user().waitFor("laterCode"));
+    user().wait(1);
+    ASSERT_TRUE(user().click("firstDone"));
+    ASSERT_TRUE(user().waitFor("referralCode"));
     user().wait(0.5);
-    ASSERT_TRUE(user().click("laterCode"));
+    ASSERT_TRUE(user().click("referralCode"));
+    user().type(code);
+    ASSERT_TRUE(user().click("confirmCode"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(invitedBy(root().userData->user->Id), next);
+    asksNewcomers = false;
+    user().wait(0.5);
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    EXPECT_FALSE(user().find("enterCode"));
+
+    // Somebody else signs in on the same phone
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(user().click("menuButton"));
+    ASSERT_TRUE(user().waitFor("sideMenu/signIn"));
+    user().wait(1.5);
+    ASSERT_TRUE(user().click("sideMenu/signIn"));
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    ASSERT_TRUE(tap("ایمیل"));
+    ASSERT_TRUE(user().click("email"));
+    user().type("next@example.com");
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("code"));
+    int proof = 0;
+    server().run([&](platform::World& world) { proof = world.logins.codeSentTo("next@example.com"); });
+    user().type(QString::number(proof));
+    ASSERT_TRUE(tap("ورود"));
+    // A new player may choose a picture and a name, or go on without
+    for (const auto type :
+         {PanelType::PanelUserProfilePicChoice203, PanelType::PanelProfileUpdateUsername204}) {
+        ASSERT_TRUE(waitFor(type));
+        user().key(Qt::Key_Escape);
+    }
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    ASSERT_EQ(root().userData->user->Id, next);
     user().wait(0.5);
     openHub();
     open(DailyRewardPanel::InviteFriend);
     EXPECT_TRUE(user().waitFor("enterCode"));
-    ASSERT_TRUE(isFree());
-    user().wait(0.3);
-    ASSERT_TRUE(user().click("enterCode"));
-    ASSERT_TRUE(waitFor(PanelType::PanelProfileReferralCode208));
 }
 
 } // namespace

@@ -60,7 +60,7 @@ TEST_F(AttributionInAppTest, IsReadyAfterTheLoginAndLetsTheAppEnd) {
     ending.start();
     host::FrameLoop::instance()->dispatchQuit();
     stop();
-    EXPECT_LT(ending.elapsed(), 3000); // two seconds, and the scenes' end
+    EXPECT_LT(ending.elapsed(), 2000);
     QFile outbox(host::persistentFolder() + "/velk-attribution-outbox.json");
     ASSERT_TRUE(outbox.open(QFile::ReadOnly));
     EXPECT_TRUE(outbox.readAll().contains(R"("lastErrorType":"Shutdown")"));
