@@ -41,7 +41,10 @@ public:
     //! Returns when it is written. To be called before the registered states end.
     void save();
     //! Writes nothing any more.
-    void leave() { m_path.clear(); }
+    void leave() {
+        m_timer.stop();
+        m_path.clear();
+    }
 
 private:
     struct Section {
