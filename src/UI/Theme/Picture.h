@@ -97,7 +97,7 @@ private:
 class TurnRing : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
-    //! 1 all of the time, 0 none.
+    //! 1 all of the time, 0 none; rounded up to what the eye can tell.
     Q_PROPERTY(qreal remaining READ remaining WRITE setRemaining NOTIFY remainingChanged)
 
 public:

@@ -3,6 +3,7 @@
 #include "Games/Kit/Cards/CardHand.h"
 
 #include <algorithm>
+#include <cmath>
 
 static constexpr double TimePerStep = 0.003; // a turn has 6.7 seconds
 
@@ -36,12 +37,18 @@ bool TrickSeat::MayPlay(const GameCard* card) const {
 
 void TrickSeat::onFixedStep() {
     if (isused) return;
+    const double before = turn();
     m_time -= TimePerStep;
     if (m_time <= 0) {
         ResetTime();
         emit timeUp();
     }
-    emit turnChanged();
+    if (turn() != before) emit turnChanged();
+}
+
+double TrickSeat::turn() const {
+    constexpr double shownStep = 10 * TimePerStep; // a fifth of a second
+    return isused ? -1 : std::min(1., std::ceil(m_time / shownStep) * shownStep);
 }
 
 // Cards

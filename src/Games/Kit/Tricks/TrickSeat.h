@@ -26,7 +26,7 @@ public:
     void ResetCardsActivity();
     void ResetTime() { m_time = 1; }
     bool MayPlay(const GameCard* card) const;
-    double turn() const { return isused ? -1 : m_time; }
+    double turn() const;
 
     //! Holds exactly these cards from now on. The user sees cards come and go; those of others lie unseen
     //! under their faces.
