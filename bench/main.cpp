@@ -24,6 +24,9 @@ public:
                 std::printf("%s %.2f x\n", name.c_str(), ratio->second.value);
             else if (rate != run.counters.end())
                 std::printf("%s %.0f items/s\n", name.c_str(), rate->second.value);
+            else if (!run.counters.empty()) // named by its unit
+                std::printf("%s %.1f %s\n", name.c_str(), run.counters.begin()->second.value,
+                            run.counters.begin()->first.c_str());
             else
                 std::printf("%s %.3f us\n", name.c_str(), run.real_accumulated_time / run.iterations * 1e6);
         }

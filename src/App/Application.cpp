@@ -37,6 +37,7 @@ Application::Application(host::FrameLoop::Mode mode)
     m_input->setWindow(&m_window);
     m_loop.setWindow(&m_window);
     m_scenes = std::make_unique<host::Scenes>(m_engine, m_stage);
+    m_loop.setMayRest([this] { return m_scenes && m_scenes->count() == 1; }); // tables never rest
     connect(&m_window, &QQuickWindow::widthChanged, this, &Application::fitStage);
     connect(&m_window, &QQuickWindow::heightChanged, this, &Application::fitStage);
     fitStage();

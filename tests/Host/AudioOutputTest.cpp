@@ -1,12 +1,12 @@
 #include "Host/Audio/AudioOutput.h"
+#include "Host/Audio/MusicOutput.h"
+#include "SilentSpeaker.h"
 
 #include <gtest/gtest.h>
 
 #include <QDir>
 #include <QElapsedTimer>
 #include <QFile>
-#include <QProcess>
-#include <QTemporaryDir>
 #include <QTest>
 #include <QThread>
 
@@ -17,35 +17,6 @@
 using namespace host;
 
 namespace {
-
-//! A sound server of the test's own, whose only device plays into nothing in real time.
-class SilentSpeaker {
-public:
-    SilentSpeaker() {
-        const QString socket = m_folder.filePath("sound");
-        // Neither the user's sound server nor their settings take part
-        auto environment = QProcessEnvironment::systemEnvironment();
-        for (const char* name : {"HOME", "XDG_RUNTIME_DIR", "XDG_CONFIG_HOME", "PULSE_STATE_PATH"})
-            environment.insert(name, m_folder.path());
-        m_server.setProcessEnvironment(environment);
-        m_server.setStandardErrorFile(QProcess::nullDevice());
-        m_server.start("pulseaudio", {"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1",
-                                      "--load=module-null-sink",
-                                      "--load=module-native-protocol-unix auth-anonymous=1 socket=" + socket});
-        m_runs = QTest::qWaitFor([&] { return QFile::exists(socket); }, 10000);
-        qputenv("PULSE_SERVER", "unix:" + socket.toLocal8Bit());
-    }
-    ~SilentSpeaker() {
-        m_server.terminate();
-        m_server.waitForFinished();
-    }
-    bool runs() const { return m_runs; }
-
-private:
-    QTemporaryDir m_folder;
-    QProcess m_server;
-    bool m_runs = false;
-};
 
 //! How often the threads other than this one have woken up so far.
 int wakeUps() {
@@ -90,6 +61,42 @@ TEST(AudioOutputTest, TheDeviceRestsWhileThereIsNothingToHear) {
     QMetaObject::invokeMethod(output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
     thread.quit();
     thread.wait();
+}
+
+TEST(MusicOutputTest, SteadyMusicSeldomWakesAnybodyUntilItChanges) {
+    const SilentSpeaker speaker;
+    ASSERT_TRUE(speaker.runs());
+    const auto mixer = std::make_shared<AudioMixer>();
+    const auto bus = mixer->addBus();
+    mixer->setMusic(bus, true);
+    const auto clip = AudioClip::fromSamples("music", AudioMixer::sampleRate, 1,
+                                             std::vector<float>(10 * AudioMixer::sampleRate, 0.1f));
+    mixer->play(bus, {clip}, 1, true);
+    const auto play = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.1)
+            mixer->skip(0.1);
+    };
+    play(3);
+    MusicOutput output(mixer);
+    for (const float volume : {0.5f, 0.7f}) {
+        ASSERT_TRUE(mixer->hasSteadyMusic());
+        ASSERT_TRUE(QTest::qWaitFor(
+            [&] {
+                output.start(); // the end of the last one may still sound
+                return !mixer->hasSteadyMusic();
+            },
+            10000));
+        mixer->skip(0.1); // the end of its fading out
+        EXPECT_FALSE(mixer->isAudible());
+        QTest::qWait(1000);
+        const int before = wakeUps();
+        QTest::qWait(2000);
+        EXPECT_LT(wakeUps() - before, 40);
+        EXPECT_FALSE(mixer->isAudible()) << "the device has gone on taking it";
+        mixer->setVolume(bus, volume);
+        EXPECT_TRUE(mixer->isAudible()) << "at once";
+        play(3);
+    }
 }
 
 } // namespace

@@ -111,6 +111,81 @@ TEST(AudioMixerTest, VolumeGlidesAndHooksChangeBlocksInOrder) {
     EXPECT_EQ(heard(*mixer, 5)[4], 0);
 }
 
+TEST(AudioMixerTest, SteadyMusicIsRenderedAheadAndComesBackWhereItIsHeard) {
+    // Its samples tell the time
+    constexpr int rate = AudioMixer::sampleRate, scale = 40;
+    std::vector<float> samples(30 * rate);
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = float(i) / rate / scale;
+    const auto clip = AudioClip::fromSamples("music", rate, 1, std::move(samples));
+    struct Place {
+        AudioMixer& mixer;
+        AudioMixer::BusPtr bus;
+        AudioMixer::VoiceId voice;
+    };
+    const struct {
+        const char* what;
+        std::function<void(const Place&)> change;
+        float volume;
+    } cases[] = {
+        {"volume", [](const Place& at) { at.mixer.setVolume(at.bus, 0.5f); }, 0.5f},
+        {"hook", [](const Place& at) { at.mixer.addHook(at.bus, 0, [](AudioBlock) {}); }, 1},
+        {"hook of the mix", [](const Place& at) { at.mixer.addHook(nullptr, 0, [](AudioBlock) {}); }, 1},
+        {"stop", [](const Place& at) { at.mixer.stop(at.voice); }, 0},
+        {"mute", [](const Place& at) { at.mixer.setVolume(at.bus, 0); }, 0},
+    };
+    for (const auto& [what, change, volume] : cases) {
+        SCOPED_TRACE(what);
+        AudioMixer mixer;
+        const auto bus = mixer.addBus();
+        mixer.setMusic(bus, true);
+        const auto voice = mixer.play(bus, {clip});
+        heard(mixer, rate);
+        EXPECT_FALSE(mixer.hasSteadyMusic()) << "it has just begun";
+        heard(mixer, 2 * rate);
+        ASSERT_TRUE(mixer.beginAhead());
+        std::vector<float> ahead(20 * rate * 2);
+        ASSERT_TRUE(mixer.renderAhead(ahead.data(), 20 * rate));
+        EXPECT_NEAR(ahead[2 * rate] * scale, 4, 0.01);
+        heard(mixer, 1000);
+        EXPECT_EQ(heard(mixer, 1).front(), 0);
+        EXPECT_FALSE(mixer.isAudible()) << "the other device may rest";
+        mixer.tellHeard(5 * rate);
+        change({mixer, bus, voice});
+        EXPECT_FALSE(mixer.renderAhead(ahead.data(), 1));
+        const float now = heard(mixer, 1024).back() * scale;
+        // A busy machine may need its time between the lines
+        EXPECT_GE(now, volume * 8.05);
+        EXPECT_LE(now, volume * 15);
+        EXPECT_EQ(mixer.isPlaying(voice), what != std::string("stop"));
+    }
+
+    AudioMixer mixer;
+    const auto bus = mixer.addBus();
+    mixer.setMusic(bus, true);
+    const auto voice = mixer.play(bus, {clip});
+    heard(mixer, 3 * rate);
+    ASSERT_TRUE(mixer.beginAhead());
+    std::vector<float> ahead(30 * rate * 2);
+    EXPECT_FALSE(mixer.renderAhead(ahead.data(), 30 * rate));
+    EXPECT_TRUE(mixer.isPlaying(voice)) << "its end is told of when it is heard";
+    mixer.skip(30);
+    EXPECT_FALSE(mixer.isPlaying(voice));
+}
+
+TEST(AudioMixerTest, ALongSleepCostsNothing) {
+    AudioMixer mixer;
+    const auto bus = mixer.addBus();
+    int blocks = 0;
+    mixer.addHook(bus, 0, [&](AudioBlock) { ++blocks; });
+    const auto music = mixer.play(bus, {ramp(48000)}, 1, true);
+    const auto sound = mixer.play(bus, {ramp(48000)});
+    mixer.skip(24 * 3600);
+    EXPECT_TRUE(mixer.isPlaying(music));
+    EXPECT_FALSE(mixer.isPlaying(sound));
+    EXPECT_LT(blocks, 100);
+}
+
 static QByteArray wav(int encoding, int bits, const QByteArray& data, int channels = 1) {
     QByteArray file("RIFF????WAVEjunk\3\0\0\0abc\0fmt \x10\0\0\0", 32);
     const auto add = [&file](auto value) {

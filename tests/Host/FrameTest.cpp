@@ -1,7 +1,16 @@
 #include "Host/HostFixture.h"
 
+#include "Host/Motion/Tween.h"
+#include "Host/Tasks/MainThread.h"
+
 #include <QElapsedTimer>
+#include <QMouseEvent>
 #include <QQmlComponent>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
+#include <thread>
 
 using namespace host;
 
@@ -175,4 +184,47 @@ TEST_F(HostTest, RoutinesWaitForTimeConditionsAndEachOther) {
         loop.step(0.1);
     }
     EXPECT_EQ(steps, QStringList({"scaled 10", "nested 11", "open 15", "real 20", "other 20"}));
+}
+
+TEST(RestingLoopTest, WhateverHappensWakesTheLoop) {
+    FrameLoop loop;
+    QQuickWindow window;
+    window.resize(100, 100);
+    window.show();
+    loop.setWindow(&window);
+    bool mayRest = true;
+    loop.setMayRest([&] { return mayRest; });
+    loop.start();
+    const auto rests = [&] { return loop.isResting(); };
+    const struct {
+        const char* what;
+        std::function<void()> happen;
+    } cases[] = {
+        {"a touch",
+         [&] {
+             QMouseEvent press(QEvent::MouseButtonPress, {5, 5}, {5, 5}, Qt::LeftButton, Qt::LeftButton, {});
+             QCoreApplication::sendEvent(&window, &press);
+         }},
+        {"something to draw", [&] { window.contentItem()->setScale(window.contentItem()->scale() / 2); }},
+        {"a tween", [&] { tween::moveX(window.contentItem(), 5, 0.1); }},
+        {"another thread's work",
+         [&] {
+             bool restedThen = true;
+             std::thread([&] { MainThread::post([&] { restedThen = loop.isResting(); }); }).join();
+             EXPECT_TRUE(QTest::qWaitFor([&] { return !restedThen; }));
+         }},
+    };
+    for (const auto& [what, happen] : cases) {
+        SCOPED_TRACE(what);
+        ASSERT_TRUE(QTest::qWaitFor(rests, 20000));
+        bool hasWoken = false;
+        const auto watch = QObject::connect(&loop, &FrameLoop::frameEnded, &loop,
+                                            [&] { hasWoken = hasWoken || !loop.isResting(); });
+        happen();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return hasWoken; }));
+        QObject::disconnect(watch);
+    }
+    mayRest = false;
+    loop.stir();
+    EXPECT_FALSE(QTest::qWaitFor(rests, 1500));
 }

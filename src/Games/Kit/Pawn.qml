@@ -41,11 +41,8 @@ SceneObject {
             color: "#A6FFD978"
             border: 10 * pawn.unit
             borderColor: Theme.saffron
-            SequentialAnimation on scale {
-                loops: Animation.Infinite
-                NumberAnimation { to: 1.1; duration: 450; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 1; duration: 450; easing.type: Easing.InOutSine }
-            }
+            scale: 1 + 0.1 * pulse.amount
+            Pulse { id: pulse }
         }
     }
     Picture {

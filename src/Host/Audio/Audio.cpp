@@ -1,6 +1,7 @@
 #include "Host/Audio/Audio.h"
 
 #include "Host/Audio/AudioOutput.h"
+#include "Host/Audio/MusicOutput.h"
 #include "Host/Frame/FrameLoop.h"
 
 namespace host {
@@ -11,6 +12,7 @@ Audio::Audio(QObject* loop) : QObject(loop) { s_instance = this; }
 
 Audio::~Audio() {
     s_instance = nullptr;
+    m_music.reset();
     if (!m_output) return;
     QMetaObject::invokeMethod(m_output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
     m_thread.quit();
@@ -48,6 +50,10 @@ void Audio::onFrame() {
         QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
     }
     if (m_output && isAudible) m_output->wake();
+    if (m_output && m_output->isMoving() && m_mixer->hasSteadyMusic()) {
+        if (!m_music) m_music = std::make_unique<MusicOutput>(m_mixer);
+        m_music->start();
+    }
     if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
 }
 

@@ -11,6 +11,7 @@
 namespace host {
 
 class AudioOutput;
+class MusicOutput;
 
 //! The app's sound: one mixer and the device that plays it.
 //!
@@ -38,6 +39,7 @@ private:
     std::shared_ptr<AudioMixer> m_mixer = std::make_shared<AudioMixer>();
     std::unique_ptr<Microphone> m_microphone;
     std::unique_ptr<AudioOutput> m_output;
+    std::unique_ptr<MusicOutput> m_music;
     QThread m_thread;
 };
 

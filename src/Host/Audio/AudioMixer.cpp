@@ -36,8 +36,7 @@ struct AudioMixer::Voice {
         return true;
     }
     //! The same unheard, which takes no time. Not for live sound.
-    bool pass(int frames, double pitch) {
-        double left = frames;
+    bool pass(double left, double pitch) {
         while (left > 0) {
             const AudioClip& clip = *clips[current];
             const double step = pitch * clip.sampleRate() / sampleRate;
@@ -52,6 +51,22 @@ struct AudioMixer::Voice {
             if (!enterNext()) return false;
         }
         return true;
+    }
+
+    bool isLive() const {
+        return std::ranges::any_of(clips, [](const auto& clip) { return bool(clip->reader()); });
+    }
+    //! One clip that goes on for so many frames of the mix.
+    bool lasts(double frames, double pitch) const {
+        if (isLive() || clips.size() != 1) return false;
+        const double step = pitch * clips[0]->sampleRate() / sampleRate;
+        return double(clips[0]->frames()) - (loop ? 0 : position) > frames * step;
+    }
+    //! For one that `lasts`.
+    void rewind(double frames, double pitch) {
+        const auto length = double(clips[0]->frames());
+        position -= frames * pitch * clips[0]->sampleRate() / sampleRate;
+        if (position < 0) position = loop ? position + length : 0;
     }
 
 private:
@@ -97,13 +112,20 @@ struct AudioMixer::Bus {
     float volume = 1;
     float lastVolume = -1; // of the last block; negative after silence
     double pitch = 1;
+    bool isMusic = false;
+    bool isLeaving = false; // the last sound of what goes on elsewhere
+    qint64 steadyFrames = 0;
 
     bool isAudible() const {
-        const auto isLive = [](const Voice& voice) {
-            return std::ranges::any_of(voice.clips, [](const auto& clip) { return bool(clip->reader()); });
-        };
-        return !voices.empty() &&
-               (volume > 0 || lastVolume > 0 || !hooks.empty() || std::ranges::any_of(voices, isLive));
+        return !voices.empty() && (volume > 0 || lastVolume > 0 || !hooks.empty() ||
+                                   std::ranges::any_of(voices, &Voice::isLive));
+    }
+    void mix(float* samples, int frames) {
+        std::fill_n(samples, frames * channels, 0.f);
+        std::erase_if(voices, [&](Voice& voice) { return !voice.mix(samples, frames, pitch); });
+        steadyFrames = volume == lastVolume ? steadyFrames + frames : 0;
+        applyVolume(samples, frames);
+        runHooks(samples, frames);
     }
     void applyVolume(float* samples, int frames) {
         const float from = lastVolume < 0 ? volume : lastVolume;
@@ -133,17 +155,31 @@ AudioMixer::BusPtr AudioMixer::addBus() {
 
 void AudioMixer::removeBus(const BusPtr& bus) {
     const std::lock_guard lock(m_mutex);
+    if (bus == m_ahead) {
+        bringBack(bus.get());
+        m_goesOn = false;
+    }
     std::erase(m_buses, bus);
 }
 
 void AudioMixer::setVolume(const BusPtr& bus, float volume) {
     const std::lock_guard lock(m_mutex);
+    if (std::max(0.f, volume) == bus->volume) return;
+    bringBack(bus.get());
     bus->volume = std::max(0.f, volume);
 }
 
 void AudioMixer::setPitch(const BusPtr& bus, double pitch) {
     const std::lock_guard lock(m_mutex);
+    if (std::max(0.0, pitch) == bus->pitch) return;
+    bringBack(bus.get());
     bus->pitch = std::max(0.0, pitch);
+}
+
+void AudioMixer::setMusic(const BusPtr& bus, bool isMusic) {
+    const std::lock_guard lock(m_mutex);
+    if (!isMusic) bringBack(bus.get());
+    bus->isMusic = isMusic;
 }
 
 AudioMixer::VoiceId AudioMixer::play(const BusPtr& bus, std::vector<AudioClipPtr> clips, float gain,
@@ -152,6 +188,7 @@ AudioMixer::VoiceId AudioMixer::play(const BusPtr& bus, std::vector<AudioClipPtr
                   [](const AudioClipPtr& clip) { return !clip || (!clip->frames() && !clip->reader()); });
     if (clips.empty()) return 0;
     const std::lock_guard lock(m_mutex);
+    bringBack(bus.get());
     if (voiceCount() >= m_mostVoices) stealVoice();
     bus->voices.push_back({++m_lastId, std::move(clips), gain, loop});
     return m_lastId;
@@ -159,8 +196,13 @@ AudioMixer::VoiceId AudioMixer::play(const BusPtr& bus, std::vector<AudioClipPtr
 
 void AudioMixer::stop(VoiceId voice) {
     const std::lock_guard lock(m_mutex);
+    const auto isIt = [voice](const Voice& other) { return other.id == voice; };
+    if (m_ahead && std::ranges::any_of(m_ahead->voices, isIt)) {
+        bringBack(m_ahead.get());
+        m_goesOn = false;
+    }
     for (const BusPtr& bus : m_buses)
-        std::erase_if(bus->voices, [voice](const Voice& other) { return other.id == voice; });
+        std::erase_if(bus->voices, isIt);
 }
 
 bool AudioMixer::isPlaying(VoiceId voice) const {
@@ -178,7 +220,8 @@ bool AudioMixer::isIdle() const {
 
 bool AudioMixer::isAudible() const {
     const std::lock_guard lock(m_mutex);
-    return std::ranges::any_of(m_buses, [](const BusPtr& bus) { return bus->isAudible(); });
+    return std::ranges::any_of(m_buses,
+                               [this](const BusPtr& bus) { return bus != m_ahead && bus->isAudible(); });
 }
 
 int AudioMixer::voiceCount() const {
@@ -197,11 +240,14 @@ void AudioMixer::stealVoice() {
                 oldest = &voice;
                 owner = bus.get();
             }
-    if (owner) owner->voices.erase(owner->voices.begin() + (oldest - owner->voices.data()));
+    if (!owner) return;
+    bringBack(owner);
+    owner->voices.erase(owner->voices.begin() + (oldest - owner->voices.data()));
 }
 
 quint64 AudioMixer::addHook(const BusPtr& bus, int order, AudioHookFunction hook) {
     const std::lock_guard lock(m_mutex);
+    bringBack(bus ? bus.get() : m_ahead.get());
     auto& hooks = (bus ? bus : m_master)->hooks;
     const auto after =
         std::upper_bound(hooks.begin(), hooks.end(), order,
@@ -228,6 +274,17 @@ void AudioMixer::skip(double seconds) {
     // What clips need to end on time must not be lost to rounding
     auto frames = qint64(std::floor(exact + 1e-6));
     m_skipRest = exact - double(frames);
+    // Nobody heard the hours that a phone slept: only their ends count
+    constexpr qint64 rendered = sampleRate;
+    if (frames > rendered) {
+        const std::lock_guard lock(m_mutex);
+        for (const BusPtr& bus : m_buses)
+            if (bus != m_ahead)
+                std::erase_if(bus->voices, [&](Voice& voice) {
+                    return !voice.isLive() && !voice.pass(double(frames - rendered), bus->pitch);
+                });
+        frames = rendered;
+    }
     std::array<float, blockFrames * channels> unheard;
     for (; frames > 0 && !isIdle(); frames -= blockFrames)
         renderBlock(unheard.data(), int(std::min<qint64>(blockFrames, frames)));
@@ -238,6 +295,7 @@ void AudioMixer::renderBlock(float* out, int frames) {
     const int count = frames * channels;
     std::fill_n(out, count, 0.f);
     for (const BusPtr& bus : m_buses) {
+        if (bus == m_ahead) continue;
         if (bus->voices.empty()) {
             bus->lastVolume = -1;
             continue;
@@ -246,15 +304,96 @@ void AudioMixer::renderBlock(float* out, int frames) {
             std::erase_if(bus->voices, [&](Voice& voice) { return !voice.pass(frames, bus->pitch); });
             continue;
         }
-        std::fill_n(m_scratch.begin(), count, 0.f);
-        std::erase_if(bus->voices,
-                      [&](Voice& voice) { return !voice.mix(m_scratch.data(), frames, bus->pitch); });
-        bus->applyVolume(m_scratch.data(), frames);
-        bus->runHooks(m_scratch.data(), frames);
+        bus->mix(m_scratch.data(), frames);
         std::transform(out, out + count, m_scratch.begin(), out, std::plus<>());
     }
+    std::erase_if(m_buses, [](const BusPtr& bus) { return bus->isLeaving; });
     m_master->runHooks(out, frames);
     std::transform(out, out + count, out, [](float value) { return std::clamp(value, -1.f, 1.f); });
+}
+
+// Ahead
+
+bool AudioMixer::isSteadyMusic(const Bus& bus) const {
+    constexpr double steadySeconds = 2, leastLeft = 5;
+    return bus.isMusic && bus.volume > 0 && bus.steadyFrames > steadySeconds * sampleRate && bus.hooks.empty() &&
+           m_master->hooks.empty() && bus.voices.size() == 1 &&
+           bus.voices[0].lasts(leastLeft * sampleRate, bus.pitch);
+}
+
+bool AudioMixer::hasSteadyMusic() const {
+    const std::lock_guard lock(m_mutex);
+    return !m_ahead && std::ranges::any_of(m_buses, [this](const BusPtr& bus) { return isSteadyMusic(*bus); });
+}
+
+bool AudioMixer::beginAhead() {
+    const std::lock_guard lock(m_mutex);
+    const auto found =
+        std::ranges::find_if(m_buses, [this](const BusPtr& bus) { return isSteadyMusic(*bus); });
+    if (m_ahead || found == m_buses.end()) return false;
+    m_ahead = *found;
+    // It fades out here over one block, and in there
+    const auto leaving = std::make_shared<Bus>(*m_ahead);
+    leaving->volume = 0;
+    leaving->isLeaving = true;
+    m_buses.push_back(leaving);
+    m_ahead->lastVolume = 0;
+    m_renderedAhead = 0;
+    m_heard = -promptFrames;
+    m_heardAt = std::chrono::steady_clock::now();
+    return true;
+}
+
+bool AudioMixer::renderAhead(float* out, int frames) {
+    std::fill_n(out, frames * channels, 0.f);
+    for (int done = 0; done < frames; done += blockFrames) {
+        const std::lock_guard lock(m_mutex); // for a moment at a time
+        const int count = std::min(blockFrames, frames - done);
+        // Its end comes in the mix, where it is told of when it is heard
+        if (m_ahead && !m_ahead->voices[0].lasts(count, m_ahead->pitch)) bringBack(m_ahead.get());
+        if (!m_ahead) return false;
+        m_ahead->mix(out + done * channels, count);
+        m_renderedAhead += count;
+    }
+    return true;
+}
+
+void AudioMixer::tellHeard(qint64 frames) {
+    const std::lock_guard lock(m_mutex);
+    m_heard = frames;
+    m_heardAt = std::chrono::steady_clock::now();
+}
+
+qint64 AudioMixer::heardAhead() const {
+    const std::chrono::duration<double> since = std::chrono::steady_clock::now() - m_heardAt;
+    return m_heard + qint64(since.count() * sampleRate);
+}
+
+void AudioMixer::bringBack(const Bus* bus) {
+    if (!m_ahead || bus != m_ahead.get()) return;
+    // The mix is heard a moment later; until then its other device plays on
+    const qint64 unheard = m_renderedAhead - heardAhead() - promptFrames;
+    m_ahead->voices[0].rewind(double(std::clamp<qint64>(unheard, 0, m_renderedAhead)), m_ahead->pitch);
+    m_ahead->lastVolume = 0;
+    m_ahead->steadyFrames = 0;
+    m_ahead.reset();
+    m_goesOn = true;
+    m_hasReturned.notify_all();
+}
+
+bool AudioMixer::waitForReturn(std::chrono::milliseconds longest) {
+    std::unique_lock lock(m_mutex);
+    return m_hasReturned.wait_for(lock, longest, [this] { return !m_ahead; });
+}
+
+void AudioMixer::endAhead() {
+    const std::lock_guard lock(m_mutex);
+    bringBack(m_ahead.get());
+}
+
+bool AudioMixer::hasGoneOn() const {
+    const std::lock_guard lock(m_mutex);
+    return m_goesOn;
 }
 
 } // namespace host

@@ -57,8 +57,7 @@ void AudioOutput::openDevice() {
     if (m_integers) format.setSampleFormat(QAudioFormat::Int16);
 
     m_sink = std::make_unique<QAudioSink>(device, format);
-    constexpr qint64 latencyUs = 80'000;
-    m_sink->setBufferSize(format.bytesForDuration(latencyUs));
+    m_sink->setBufferSize(format.bytesForFrames(AudioMixer::promptFrames));
     // Written to rather than read from: a sink that reads takes whole periods only, and may wait for ever
     // for the last part of its buffer.
     m_device = m_sink->start();

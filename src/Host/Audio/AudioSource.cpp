@@ -19,6 +19,7 @@ const AudioMixer::BusPtr& AudioSource::bus() {
         m_bus = m_mixer->addBus();
         applyVolume();
         m_mixer->setPitch(m_bus, m_pitch);
+        m_mixer->setMusic(m_bus, isMusic);
     }
     return m_bus;
 }

@@ -57,6 +57,8 @@ public:
 
     bool loop = false;
     bool playOnShown = false;
+    //! Set before the first sound: long music, whose device may rest between its seconds. It sounds the same.
+    bool isMusic = false;
 
 signals:
     void clipChanged();

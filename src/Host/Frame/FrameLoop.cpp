@@ -1,5 +1,6 @@
 #include "Host/Frame/FrameLoop.h"
 
+#include "Host/Frame/CalmDraw.h"
 #include "Host/Scene/Guarded.h"
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/MainThread.h"
@@ -10,11 +11,16 @@
 #include <QQuickWindow>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 
 namespace host {
 
 static FrameLoop* s_instance = nullptr;
+static std::atomic_bool s_isResting = false, s_isWanted = false;
+static bool s_isNextDrawCalm = false;
+
+void drawCalmly() { s_isNextDrawCalm = true; }
 
 //! Lets QML animations follow the frame clock's unscaled time.
 class FrameLoop::AnimationDriver final : public QAnimationDriver {
@@ -49,6 +55,7 @@ FrameLoop::FrameLoop(Mode mode) : m_driver(std::make_unique<AnimationDriver>(m_c
 }
 
 FrameLoop::~FrameLoop() {
+    s_isResting = false;
     MainThread::setDrivenByFrames(false);
     m_driver->uninstall();
     s_instance = nullptr;
@@ -65,7 +72,33 @@ void FrameLoop::start() {
 
 void FrameLoop::setTargetFrameRate(int rate) {
     m_targetRate = rate > 0 ? rate : -1;
-    m_timer.setInterval(std::max(1, 1000 / (rate > 0 ? rate : 60)));
+    setPace();
+}
+
+void FrameLoop::setPace() {
+    constexpr int restingRate = 20;
+    const int rate = m_targetRate > 0 ? m_targetRate : 60;
+    const int interval = std::max(1, 1000 / (s_isResting ? std::min(rate, restingRate) : rate));
+    if (m_timer.interval() != interval) m_timer.setInterval(interval); // which starts it anew
+}
+
+bool FrameLoop::isResting() const { return s_isResting; }
+
+void FrameLoop::wake() {
+    s_isWanted = true;
+    if (!s_isResting || !s_isResting.exchange(false)) return;
+    const auto setPace = [] {
+        if (s_instance) s_instance->setPace();
+    };
+    if (MainThread::isCurrent())
+        setPace();
+    else
+        QMetaObject::invokeMethod(qApp, setPace, Qt::QueuedConnection);
+}
+
+void FrameLoop::stir() {
+    m_lastStirred = m_clock.stamp();
+    wake();
 }
 
 void FrameLoop::tick() {
@@ -73,7 +106,15 @@ void FrameLoop::tick() {
     const qint64 now = m_clock.stamp();
     const double seconds = double(now - m_lastStamp) * 1e-9;
     m_lastStamp = now;
+    s_isWanted = false;
     step(seconds);
+
+    constexpr qint64 quietTime = 1'000'000'000;
+    if (m_driver->isRunning()) m_lastStirred = now;
+    s_isResting = now - m_lastStirred > quietTime && m_mayRest && m_mayRest();
+    // Asked last: another thread may have called meanwhile
+    if (s_isWanted) s_isResting = false;
+    setPace();
 }
 
 void FrameLoop::stepFor(double seconds, double frameSeconds) {
@@ -198,9 +239,14 @@ void FrameLoop::setWindow(QQuickWindow* window) {
 }
 
 bool FrameLoop::eventFilter(QObject* watched, QEvent* event) {
-    if (watched != m_window || event->type() != QEvent::UpdateRequest || m_drawing || !m_timer.isActive())
-        return false;
+    if (watched != m_window) return false;
+    if (event->isInputEvent()) stir();
+    if (event->type() != QEvent::UpdateRequest || m_drawing || !m_timer.isActive()) return false;
     m_drawRequested = true; // drawn in its phase of the coming frame
+    if (std::exchange(s_isNextDrawCalm, false))
+        wake();
+    else
+        stir();
     return true;
 }
 

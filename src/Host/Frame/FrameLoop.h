@@ -51,6 +51,15 @@ public:
     void setTargetFrameRate(int rate);
     int targetFrameRate() const { return m_targetRate; }
 
+    //! While this says yes, the loop rests when nothing has moved, been drawn or been touched for a second:
+    //! it makes but a few frames a second. Whatever happens wakes it at once.
+    void setMayRest(std::function<bool()> mayRest) { m_mayRest = std::move(mayRest); }
+    bool isResting() const;
+    //! Something waits for the next frame. Safe on every thread, and cheap.
+    static void wake();
+    //! Something moves: the loop doesn't rest for another second.
+    void stir();
+
     //! Work of the host itself in a phase; runs in order of addition, for as long as `owner` lives.
     void addPhaseWork(Phase phase, QObject* owner, std::function<void()> work);
 
@@ -82,6 +91,7 @@ private:
     };
 
     void tick();
+    void setPace();
     void takeIncoming();
     void add(SceneComponent* component);
     void drop(SceneComponent* component);
@@ -103,6 +113,8 @@ private:
     QPointer<QQuickWindow> m_window;
     double m_fixedDebt = 0;
     qint64 m_lastStamp = 0;
+    qint64 m_lastStirred = 0;
+    std::function<bool()> m_mayRest;
     int m_targetRate = -1;
     int m_iterating = 0;
     bool m_drawRequested = false;

@@ -207,6 +207,7 @@ std::shared_ptr<TweenRun> Tweens::make() {
 void Tweens::start(const std::shared_ptr<TweenRun>& run) {
     run->startedFrame = FrameLoop::instance()->clock().frame();
     m_runs.push_back(run);
+    FrameLoop::instance()->stir();
     run->seek(0);
 }
 
@@ -222,6 +223,7 @@ void Tweens::replace(const TweenRun& by) {
 
 void Tweens::step() {
     const FrameClock& clock = FrameLoop::instance()->clock();
+    if (!m_runs.empty()) FrameLoop::instance()->stir();
     for (size_t i = 0, count = m_runs.size(); i < count; ++i) {
         const auto run = m_runs[i];
         if (run->ended || run->startedFrame == clock.frame()) continue;

@@ -84,6 +84,7 @@ std::shared_ptr<SceneLoad> Scenes::loadAsync(const QString& name, LoadMode mode)
 }
 
 void Scenes::advance(SceneLoad& load) {
+    FrameLoop::wake(); // for the next step
     switch (load.m_step++) {
     case 0:
         if (!canLoad(load.m_name, load.m_mode)) {

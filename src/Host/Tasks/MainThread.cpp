@@ -1,5 +1,6 @@
 #include "Host/Tasks/MainThread.h"
 
+#include "Host/Frame/FrameLoop.h"
 #include "Host/Log/Log.h"
 #include "Host/Tasks/WorkerPool.h"
 
@@ -108,10 +109,13 @@ PostedWork MainThread::post(std::function<void()> work, const CancellationToken&
     auto state = std::make_shared<PostedWork::State>();
     state->work = std::move(work);
     state->token = token;
-    Queue& all = queue();
-    const std::lock_guard lock(all.mutex);
-    all.work.push_back(state);
-    all.wakeUp();
+    {
+        Queue& all = queue();
+        const std::lock_guard lock(all.mutex);
+        all.work.push_back(state);
+        all.wakeUp();
+    }
+    FrameLoop::wake();
     return PostedWork(std::move(state));
 }
 

@@ -56,19 +56,14 @@ SceneObject {
                     path: lotteries.prizeIcon
                 }
                 ServerPicture {
-                    property real rise: 0
+                    readonly property real rise: 20 * pulse.amount
                     x: 10
                     y: 150 - rise
                     width: 110
                     height: 110
                     rotation: rise / 5
                     path: lotteries.animationBanner
-                    SequentialAnimation on rise {
-                        running: lotteries.count > 0
-                        loops: Animation.Infinite
-                        NumberAnimation { from: 0; to: 20; duration: 2500; easing.type: Easing.InOutSine }
-                        NumberAnimation { from: 20; to: 0; duration: 2500; easing.type: Easing.InOutSine }
-                    }
+                    Pulse { id: pulse; running: lotteries.count > 0; period: 5000 }
                 }
                 ServerPicture {
                     id: game

@@ -68,19 +68,14 @@ Item {
         Picture { visible: row.main; x: -60; y: -110; width: 440; height: 440; source: "parts/glow-saffron" }
         ServerPicture {
             id: art
-            property real rise: 0
+            readonly property real rise: 12 * pulse.amount
             x: row.main ? 26 : 30
             y: (parent.height - height) / 2 - (row.main ? 18 + rise : 4)
             width: row.main ? 270 : 150
             height: row.main ? 270 : 132
             path: row.prize.banner || row.prize.background || ""
             opacity: row.locked ? 0.55 : 1
-            SequentialAnimation on rise {
-                running: row.main
-                loops: Animation.Infinite
-                NumberAnimation { from: 0; to: 12; duration: 2500; easing.type: Easing.InOutSine }
-                NumberAnimation { from: 12; to: 0; duration: 2500; easing.type: Easing.InOutSine }
-            }
+            Pulse { id: pulse; running: row.main; period: 5000 }
         }
         ServerPicture {
             visible: row.main

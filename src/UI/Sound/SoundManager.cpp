@@ -18,6 +18,7 @@ void SoundManager::onCreated() {
     musicSource = object()->component<host::AudioSource>();
     if (!musicSource) musicSource = object()->add<host::AudioSource>();
     musicSource->playOnShown = false;
+    musicSource->isMusic = true;
     pool = std::make_unique<AudioSourcePool>(object(), initialPoolSize, maxPoolSize);
     loadMaps();
 }

@@ -15,20 +15,17 @@ Item {
     height: 256
 
     Surface {
-        id: frame
         visible: pile.inviting
         anchors.fill: parent
         radius: 30
         color: "#40F5B32E"
         border: 6
         borderColor: Theme.saffron
-        SequentialAnimation on scale {
-            running: pile.inviting && pile.middle.mustDraw
-            loops: Animation.Infinite
-            onStopped: frame.scale = 1
-            NumberAnimation { to: 1.08; duration: Theme.glowTime / 2; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: Theme.glowTime / 2; easing.type: Easing.InOutSine }
-        }
+        scale: 1 + 0.08 * pulse.amount
+    }
+    Pulse {
+        id: pulse
+        running: pile.inviting && pile.middle.mustDraw
     }
     Repeater {
         model: Math.min(4, Math.ceil(pile.middle.stored / 8))

@@ -1,5 +1,6 @@
 #include "Network/Socket/Core/SocketClient.h"
 
+#include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/RealTime.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Core/SocketPerfProbe.h"
@@ -140,6 +141,7 @@ void SocketClient::settle(SocketId socket) {
 
 void SocketClient::enqueueMain(SocketId socket, std::function<void()> action) {
     m_mainThreadActions.push({socket, std::move(action)});
+    host::FrameLoop::wake();
 }
 
 void SocketClient::ProcessMainThreadActions() {
@@ -276,6 +278,7 @@ bool SocketClient::receive(SocketId socket, const QString& text, bool isText) {
         depth = qsizetype(m_messageQueue.size());
         SocketPerfProbe::RecordInboundQueue(int(depth), int(m_inboundBytes), 0);
     }
+    host::FrameLoop::wake();
     warnOfDepth(depth);
     return true;
 }
@@ -308,6 +311,7 @@ void SocketClient::DispatchMessageQueue(int maxPerFrame) {
         guard("Error dispatching message", [&] { emit OnMessageReceived(next->Message); });
         ++delivered;
     }
+    if (delivered) host::FrameLoop::wake(); // more may wait
     SocketPerfProbe::RecordDelivered(delivered);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/ObjectForSend.h"
+#include "Host/Frame/FrameLoop.h"
 
 #include <deque>
 
@@ -14,12 +15,14 @@ public:
         const bool isFull = int(m_messages.size()) >= std::max(1, capacity);
         if (isFull) m_messages.pop_front();
         m_messages.push_back(message);
+        host::FrameLoop::wake();
         return !isFull;
     }
     std::optional<ObjectForSend> take() {
         if (m_messages.empty()) return {};
         std::optional<ObjectForSend> first(std::move(m_messages.front()));
         m_messages.pop_front();
+        if (!m_messages.empty()) host::FrameLoop::wake(); // a frame takes one
         return first;
     }
     int count() const { return int(m_messages.size()); }
