@@ -5,6 +5,7 @@
 #include "Logging/VelkInGameConsole.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
+#include "Platform/Rooms/Player.h"
 #include "Storage/FileManagerController.h"
 
 #include <QDir>
@@ -153,6 +154,33 @@ TEST_F(DeveloperPagesTest, TheAppGoesOnAfterAllItsDataIsDeleted) {
     EXPECT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207, 20));
     EXPECT_EQ(root().userData->user->Id, id);
     shot("started-again");
+}
+
+TEST_F(DeveloperPagesTest, AGamesOwnPageLeadsToItsRooms) {
+    std::vector<std::unique_ptr<Player>> people;
+    server().run([&](platform::World& world) {
+        for (const char* name : {"host", "one", "other"})
+            people.push_back(std::make_unique<Player>(world, name));
+        people[0]->send(TodoEnum::CreateRoom, ::Room{.GameId = 7, .MaxPlayerNumber = 1 << 2, .ChestId = 1},
+                        ::Present{.UserId = people[0]->id});
+        people[1]->quickMatch();
+        people[2]->quickMatch();
+    });
+    const std::pair<const char*, PanelType> pages[] = {{"اتاق‌ها", PanelType::PanelRoom100},
+                                                       {"در حال بازی", PanelType::PanelRunningGame110},
+                                                       {"راهنما", PanelType::PanelTutorial80}};
+    for (const auto& [tab, page] : pages) {
+        open("Game room");
+        ASSERT_TRUE(tap(tab));
+        user().wait(0.3);
+        shot(QStringLiteral("game-room-%1").arg(int(page)));
+        ASSERT_TRUE(user().click("openGamePage"));
+        EXPECT_TRUE(waitFor(page)) << tab;
+        user().wait(1);
+        shot(QStringLiteral("game-room-%1-page").arg(int(page)));
+        EXPECT_FALSE(user().find("openGamePage")) << "the page lies under the developer's";
+    }
+    server().run([&](platform::World&) { people.clear(); });
 }
 
 TEST_F(DeveloperPagesTest, SamplesRunFromTheirPages) {

@@ -47,8 +47,14 @@ SceneObject {
                     }
                 }
                 Loader {
+                    id: shown
                     anchors { fill: parent; topMargin: header.visible ? header.height : 0 }
                     source: menu.screen
+                }
+                Connections { // the way into the lobby leads out of here
+                    target: shown.item
+                    ignoreUnknownSignals: true
+                    function onMovedOn() { menu.open = false }
                 }
             }
         }

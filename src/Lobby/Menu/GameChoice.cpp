@@ -4,12 +4,12 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 
@@ -110,7 +110,16 @@ void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
 static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
 
 void PanelGameRoom::onShown() {
-    VelkManager::Instance()->gamesManager->gameLevel = gameLevel;
+    const VelkManager& root = *VelkManager::Instance();
+    // Developers come here without having chosen a game
+    std::shared_ptr<Game>& active = root.gamesManager->ActiveGame;
+    for (const auto& game : root.userData->ServerGames)
+        if (!active && game && game->GameMode == quint8(TypeRunGame::MultiplayerOnlineRealtime) &&
+            game->State == quint8(1) && root.userData->RoomDefaultsOf(game->Id)) {
+            active = game;
+            game->room = Room::CreateRoom(*game, *root.userData);
+        }
+    root.gamesManager->gameLevel = gameLevel;
     emit changed();
 }
 
@@ -120,14 +129,11 @@ void PanelGameRoom::show(int page) {
     emit pageChanged();
 }
 
-void PanelGameRoom::OpenPage() {
+bool PanelGameRoom::OpenPage() {
     static constexpr PanelType pages[] = {PanelType::PanelRoom100, PanelType::PanelRunningGame110,
                                           PanelType::PanelTutorial80, PanelType::Store};
-    if (!activeGame() || m_page < Rooms || m_page > Shop) return;
-    if (m_page == Help)
-        neighbours::showOnTop(pages[m_page]);
-    else
-        neighbours::show(pages[m_page]);
+    if (!activeGame() || m_page < Rooms || m_page > Shop) return false;
+    return m_page == Help ? neighbours::showOnTop(pages[m_page]) : neighbours::show(pages[m_page]);
 }
 
 QString PanelGameRoom::name() const {

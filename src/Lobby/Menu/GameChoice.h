@@ -70,8 +70,8 @@ public:
     Q_INVOKABLE void ShowRunningGame() { show(RunningGames); }
     Q_INVOKABLE void ShowHelp() { show(Help); }
     Q_INVOKABLE void ShowShpo() { show(Shop); }
-    //! Goes to the page itself, where the game has one.
-    Q_INVOKABLE void OpenPage();
+    //! Goes to the page itself. False when there is none.
+    Q_INVOKABLE bool OpenPage();
 
     QString name() const;
     QString icon() const;

@@ -7,6 +7,9 @@ import Velk.Menu
 SceneObject {
     id: page
 
+    //! Another page of the lobby is shown now.
+    signal movedOn
+
     PanelGameRoom { id: room }
 
     ServerPicture {
@@ -55,6 +58,6 @@ SceneObject {
         width: 560
         text: "نشان بده"
         style: Theme.Green
-        onClicked: room.OpenPage()
+        onClicked: if (room.OpenPage()) page.movedOn()
     }
 }
