@@ -10,11 +10,9 @@ static const QString LongName = "پروانه‌ی خوش‌شانس"; // no new
 //! The pages everybody sees, each on a small phone, a tall one and a tablet.
 class PhoneShapesTest : public LobbyTest {
 protected:
-    void expectFits(const char* page) {
-        LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}});
-    }
+    void expectFits(const char* page) { LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}}); }
 
-    //! At a table every name stands in one line, and nobody's name, cards or bid lies over another's.
+    //! At a table every name stands in one line, and nobody's name, face, cards or bid lies over another's.
     void expectApart(const QString& table) {
         using Mark = std::pair<const void*, QRectF>; // with its owner
         std::vector<Mark> names, others;
@@ -22,7 +20,12 @@ protected:
         const std::function<void(const QQuickItem*)> collect = [&](const QQuickItem* item) {
             if (!item->isVisible() || item->opacity() == 0) return;
             const QRectF place = item->mapRectToScene(item->boundingRect());
-            if (item->objectName() == "bid") others.emplace_back(item, place);
+            // Mafia's seats have faces and numbers for names; its board and buttons leave them free
+            for (const char* mark : {"bid", "face", "now", "challenge", "skip"})
+                if (item->objectName() == QLatin1String(mark)) {
+                    others.emplace_back(item, place);
+                    EXPECT_TRUE(window.contains(place)) << mark << ' ' << qPrintable(table);
+                }
             if (item->inherits("QQuickText") && item->property("text") == LongName) {
                 names.emplace_back(item, place);
                 EXPECT_FALSE(item->property("truncated").toBool()) << qPrintable(table);
@@ -41,7 +44,7 @@ protected:
                     fan |= card->object()->mapRectToScene(card->object()->boundingRect());
             if (!fan.isEmpty()) others.emplace_back(hand, fan);
         }
-        EXPECT_GT(names.size(), 1u) << qPrintable(table);
+        EXPECT_GT((table.contains("Mafia") ? others : names).size(), 1u) << qPrintable(table);
         const auto overlap = [](const QRectF& a, const QRectF& b) {
             const QRectF both = a & b;
             return both.width() > 1 && both.height() > 1;
@@ -125,10 +128,18 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
     const struct {
         const char* game;
         int seats;
-    } tables[] = {
-        {"Hokm", 4}, {"Shelem", 4},           {"Spades", 4},           {"BeDel", 4},  {"UNO", 8},
-        {"UNO", 4},  {"SnakesAndLadders", 6}, {"SnakesAndLadders", 4}, {"Mensch", 4}, {"Backgammon", 2},
-        {"Dooz", 2}};
+    } tables[] = {{"Hokm", 4},
+                  {"Shelem", 4},
+                  {"Spades", 4},
+                  {"BeDel", 4},
+                  {"UNO", 8},
+                  {"UNO", 4},
+                  {"SnakesAndLadders", 6},
+                  {"SnakesAndLadders", 4},
+                  {"Mensch", 4},
+                  {"Backgammon", 2},
+                  {"Dooz", 2},
+                  {"Mafia", 10}};
     for (const auto& [game, seats] : tables) {
         const auto room = PracticeTable::makeRoom(7, seats);
         for (const auto& present : room->Presents)
@@ -136,7 +147,9 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
         PracticeTable::enter(QLatin1String(game), room);
         ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
         host::FrameLoop::instance()->clock().setTimeScale(10);
-        user().wait(1.6); // past loading, the arrow and the deal
+        user().wait(1.6);                                          // past loading, the arrow and the deal
+        const bool showsRoles = game == std::string_view("Mafia"); // before its table
+        EXPECT_TRUE(!showsRoles || user().waitFor("now", 20));
         host::FrameLoop::instance()->clock().setTimeScale(1);
         for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
             window().resize(shape);

@@ -102,6 +102,8 @@ TEST_F(RequestsTest, WhoIsPassedOverForAChallengeIsTold) {
         request.SelectedChallengePlayerIndex = quint8(taken);
         act(Mafia_Client_AcceptChallenge, request);
         EXPECT_EQ(result(), "رد شد") << taken;
+        pass(0.2);
+        shoot("mafia-challenge-refused");
     }
 }
 

@@ -196,6 +196,8 @@ TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     choice->Click(true, 0);
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
     EXPECT_TRUE(sees("تنظیمات این بازی از سرور نرسیده است"));
+    user().wait(0.4);
+    shot("game-without-settings");
     root().userData->roomConfigDefault = defaults;
 
     // Each way on leads somewhere

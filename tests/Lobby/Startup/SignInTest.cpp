@@ -45,6 +45,11 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
     EXPECT_TRUE(sees("‎۰۹۱۲ ۳۴۵ ۶۷۸۹"));
     shot("login-code");
+    user().wait(1);
+    ASSERT_TRUE(tap("ورود"));
+    EXPECT_TRUE(sees("این دکمه غیرفعال است!")) << "there is no code yet";
+    user().wait(0.3);
+    shot("login-disabled");
 
     const int code = codeSentTo("09123456789");
     ASSERT_TRUE(user().click("code"));
