@@ -12,6 +12,7 @@
 #include "QtPrinters.h"
 #include "Referees/RefereedGame.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -25,6 +26,8 @@ protected:
     //! Opens a table and waits until its scene is there.
     void enter(const char* game, const std::shared_ptr<Room>& room) {
         const int before = app.scenes().count();
+        // The start-up finds no server here, and would ask about it at the table
+        UiManager::Instance()->HideAllPanels();
         PracticeTable::enter(QString::fromLatin1(game), room);
         ASSERT_TRUE(user.waitFor([&] { return app.scenes().count() > before; }));
         // The lobby has no server here, and may have said so just before
