@@ -17,6 +17,7 @@ public:
     Q_INVOKABLE void ShowPanelHelp();
     Q_INVOKABLE void ShowPrivacyAndSecurity();
     static QString version();
+    bool AllowHardwareBack() const override { return true; }
 };
 
 //! Asks for the signed-in user's record anew each time it is shown. Back leads to the settings.
@@ -28,6 +29,7 @@ class UserSettingsPanel : public PanelBase {
 public:
     using PanelBase::PanelBase;
     void BackButtonClick() override;
+    bool AllowHardwareBack() const override { return true; }
 
 protected:
     void onShown() override;

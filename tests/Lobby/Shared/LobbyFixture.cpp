@@ -111,22 +111,32 @@ void LobbyTest::expectFits(const QString& page, const QList<QSize>& shapes) {
         window().resize(shape);
         user().wait(qEnvironmentVariableIsSet("VELK_SCREENSHOTS") ? 0.5 : 0.1);
         const QString name = QStringLiteral("%1-%2").arg(page).arg(shape.width());
+        QStringList faults;
+        // What still moves may come to rest
+        user().waitFor(
+            [&] {
+                faults = cutTexts(window().contentItem(), QRectF({}, shape));
+                return faults.isEmpty();
+            },
+            3);
         shot(name);
-        expectWhole(window().contentItem(), QRectF({}, shape), name);
+        EXPECT_TRUE(faults.isEmpty()) << qPrintable(name + ": " + faults.join(", "));
     }
 }
 
-void LobbyTest::expectWhole(const QQuickItem* item, const QRectF& room, const QString& page) {
+QStringList LobbyTest::cutTexts(const QQuickItem* item, const QRectF& room) {
     // What scrolls may lie outside
-    if (!item->isVisible() || item->opacity() == 0 || item->inherits("QQuickFlickable")) return;
+    if (!item->isVisible() || item->opacity() == 0 || item->inherits("QQuickFlickable")) return {};
+    QStringList texts;
     for (const QQuickItem* child : item->childItems())
-        expectWhole(child, room, page);
-    if (!item->inherits("QQuickText")) return;
+        texts += cutTexts(child, room);
+    if (!item->inherits("QQuickText")) return texts;
     const QString text = item->property("text").toString();
-    if (text.isEmpty()) return;
-    EXPECT_FALSE(item->property("truncated").toBool()) << qPrintable(page + ": " + text);
+    if (text.isEmpty()) return texts;
     const QRectF place = item->mapRectToScene(item->boundingRect());
-    EXPECT_TRUE(room.adjusted(-1, -1, 1, 1).contains(place)) << qPrintable(page + ": " + text);
+    const bool isWhole = !item->property("truncated").toBool();
+    if (!isWhole || !room.adjusted(-1, -1, 1, 1).contains(place)) texts << text;
+    return texts;
 }
 
 void LobbyTest::shot(const QString& name) {

@@ -67,7 +67,7 @@ protected:
     void shot(const QString& name);
 
 private:
-    static void expectWhole(const QQuickItem* item, const QRectF& room, const QString& page);
+    static QStringList cutTexts(const QQuickItem* item, const QRectF& room);
 
     QTemporaryDir m_platformData;
     std::optional<platform::Platform> m_platform;
