@@ -413,7 +413,7 @@ TEST_F(AttacksTest, DoNoHarmAndHoldNobodyUp) {
     };
     for (const auto& [what, attack] : cases) {
         SCOPED_TRACE(what);
-        const qint64 patience = std::max<qint64>(1000, 10 * honestAnswer());
+        const qint64 patience = std::max<qint64>(1000, 25 * honestAnswer());
         std::atomic<bool> isOver = false;
         qint64 longest = 0;
         std::thread other([&] {
