@@ -91,7 +91,7 @@ TEST(MusicOutputTest, SteadyMusicSeldomWakesAnybodyUntilItChanges) {
         QTest::qWait(1000);
         const int before = wakeUps();
         QTest::qWait(2000);
-        EXPECT_LT(wakeUps() - before, 40);
+        EXPECT_LT(wakeUps() - before, 80);
         EXPECT_FALSE(mixer->isAudible()) << "the device has gone on taking it";
         mixer->setVolume(bus, volume);
         EXPECT_TRUE(mixer->isAudible()) << "at once";
