@@ -43,6 +43,7 @@ public:
     //! Writes nothing any more.
     void leave() {
         m_timer.stop();
+        m_worker.waitForDone();
         m_path.clear();
     }
 
