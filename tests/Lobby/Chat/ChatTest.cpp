@@ -387,18 +387,7 @@ TEST_F(ChatTest, WhateverIsCutAllDevicesAgree) {
         user.RegisterDateTime = user.RegisterDateTime.addDays(-5); // asked no more for face and name
     });
     UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
-    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
-    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
-    ASSERT_TRUE(tap("ایمیل"));
-    ASSERT_TRUE(user().click("email"));
-    user().type("next@example.com");
-    ASSERT_TRUE(tap("کد را بفرست"));
-    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
-    user().wait(0.3);
-    ASSERT_TRUE(user().click("code"));
-    int code = 0;
-    server().run([&](platform::World& world) { code = world.logins.codeSentTo("next@example.com"); });
-    user().type(QString::number(code));
+    askForCode("next@example.com");
     for (const char* route : {"/api/v2/friends", "/api/v2/conversations"})
         server().faults().add({.route = route, .drop = true});
     ASSERT_TRUE(tap("ورود"));

@@ -220,18 +220,7 @@ TEST_F(InvitesTest, ACodeEntryHiddenForOneIsOfferedToTheNext) {
     ASSERT_TRUE(user().waitFor("sideMenu/signIn"));
     user().wait(1.5);
     ASSERT_TRUE(user().click("sideMenu/signIn"));
-    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
-    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
-    ASSERT_TRUE(tap("ایمیل"));
-    ASSERT_TRUE(user().click("email"));
-    user().type("next@example.com");
-    ASSERT_TRUE(tap("کد را بفرست"));
-    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
-    user().wait(0.3);
-    ASSERT_TRUE(user().click("code"));
-    int proof = 0;
-    server().run([&](platform::World& world) { proof = world.logins.codeSentTo("next@example.com"); });
-    user().type(QString::number(proof));
+    askForCode("next@example.com");
     ASSERT_TRUE(tap("ورود"));
     // A new player may choose a picture and a name, or go on without
     for (const auto type :

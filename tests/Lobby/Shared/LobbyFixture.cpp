@@ -100,6 +100,21 @@ void LobbyTest::replace(const QString& field, const QString& text) {
     user().type(text);
 }
 
+void LobbyTest::askForCode(const QString& address) {
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    ASSERT_TRUE(tap("ایمیل"));
+    shot("61-signin-address");
+    ASSERT_TRUE(user().click("email"));
+    user().type(address);
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_TRUE(waitFor(PanelType::PanelVerifyOtp14));
+    ASSERT_TRUE(user().waitFor("code"));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("code"));
+    user().type(QString::number(codeSentTo(address)));
+}
+
 int LobbyTest::codeSentTo(const QString& address) {
     int code = 0;
     server().run([&](platform::World& world) { code = world.logins.codeSentTo(address); });

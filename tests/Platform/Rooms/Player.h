@@ -2,6 +2,7 @@
 
 #include "Core/Records/Api/Auth.h"
 #include "Core/Records/Message.h"
+#include "Platform/Shared/Client.h"
 #include "platform/World.h"
 
 #include <gtest/gtest.h>
@@ -85,11 +86,7 @@ public:
     void send(const QString& text) override {
         auto message = Serializer::Deserialize<ObjectForSend>(text);
         if (message.isAcknowledgement()) return;
-        ObjectForSend acknowledgement(message.todo);
-        acknowledgement.requestIndex = message.requestIndex;
-        acknowledgement.sendDateTime = message.sendDateTime;
-        acknowledgement.receivedDateTime = message.sendDateTime;
-        m_unacknowledged.append(acknowledgement.ToJson());
+        m_unacknowledged.append(acknowledgementOf(message));
         received.push_back(std::move(message));
     }
     void end(const QString&) override { isEnded = true; }

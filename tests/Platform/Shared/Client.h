@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/ObjectForSend.h"
 #include "Core/Records/Serializer.h"
 #include "platform/Platform.h"
 
@@ -43,6 +44,15 @@ public:
 private:
     quint16 m_port;
 };
+
+//! What tells the server that its message has come.
+inline QString acknowledgementOf(const ObjectForSend& message) {
+    ObjectForSend acknowledgement(message.todo);
+    acknowledgement.requestIndex = message.requestIndex;
+    acknowledgement.sendDateTime = message.sendDateTime;
+    acknowledgement.receivedDateTime = message.sendDateTime;
+    return acknowledgement.ToJson();
+}
 
 class PlatformTest : public testing::Test {
 protected:
