@@ -33,6 +33,8 @@ Item {
             anchors { right: icon.left; rightMargin: 28; left: watch.right; leftMargin: 20 }
             y: 32
             text: page.panel.gameName
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.secondarySize
         }
         NumberLabel {
             anchors { right: icon.left; rightMargin: 28; left: watch.right; leftMargin: 20 }
