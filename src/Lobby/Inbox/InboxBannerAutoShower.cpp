@@ -55,6 +55,13 @@ static bool isMatchFirst() {
     return (scenes && scenes->count() > 1) || (match && match->isOpen());
 }
 
+//! Nothing covers the storyteller.
+static QCoro::Task<> tutorialEnds() {
+    for (auto* tutorials = neighbours::find<TutorialHooks>(); tutorials && tutorials->IsTutorialActive();
+         tutorials = neighbours::find<TutorialHooks>())
+        co_await waitSeconds(0.3);
+}
+
 QCoro::Task<> InboxBannerAutoShower::check() {
     if (!GetInboxApi()) {
         VelkLog::Log(tag + u"InboxApi unavailable (VelkManager missing)"_s);
@@ -62,6 +69,7 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     }
     VelkLog::Log(tag + u"CheckAndShow start (delay=%1s)"_s.arg(delayBeforeFirstBanner));
     co_await whileAlive(this, waitSeconds(delayBeforeFirstBanner));
+    co_await whileAlive(this, tutorialEnds());
     if (isMatchFirst()) co_return;
 
     List<InboxItemDto> items;
@@ -93,6 +101,7 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     // Prepared one after the other; the popups show them one at a time
     const auto bannerClicked = std::make_shared<bool>(false);
     for (const InboxItemDto& item : std::as_const(items)) {
+        co_await whileAlive(this, tutorialEnds());
         if (*bannerClicked || isMatchFirst()) break;
         co_await whileAlive(this, ShowBanner(item, bannerClicked));
         if (!*bannerClicked) co_await whileAlive(this, waitSeconds(delayBetweenBanners));

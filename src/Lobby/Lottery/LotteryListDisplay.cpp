@@ -128,13 +128,18 @@ void LotteryListDisplay::OnDetailClicked() {
     if (auto* panel = neighbours::find<LotteryHooks>()) panel->InitializeByGameId(lottery.id);
 }
 
+static bool isCovered() {
+    const PopupManager* popups = PopupManager::Instance();
+    return popups->HasActiveDialog() || popups->HasActiveBanner() || popups->BannerQueueCount() > 0;
+}
+
 host::Routine LotteryListDisplay::ShowBannerTutorialWhenReady() {
     const QString id = u"LotteryBanner"_s;
     co_await host::realSeconds(1.5);
     while (true) {
         auto* tutorials = neighbours::find<TutorialHooks>();
         if (!tutorials || tutorials->IsTutorialCompleted(id)) co_return;
-        if (!tutorials->IsTutorialActive()) {
+        if (!tutorials->IsTutorialActive() && !isCovered()) {
             tutorials->StartTutorialOnceWhenShown(id);
             co_return;
         }

@@ -4,6 +4,7 @@
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Tutorials/TutorialManager.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -145,6 +146,26 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
     host::detach(neighbours::find<InboxBannerHooks>()->CheckAndShowPendingBanners());
     user().wait(2.5);
     EXPECT_FALSE(popups.HasActiveBanner()) << "once for each start";
+}
+
+TEST_F(InboxTest, BannersAndTheStorytellerTakeTurns) {
+    showsTutorials = true;
+    enter(true);
+    auto& popups = *PopupManager::Instance();
+    const auto* storyteller = neighbours::find<TutorialHooks>();
+    bool sawBanner = false;
+    EXPECT_TRUE(user().waitFor(
+        [&] {
+            EXPECT_FALSE(storyteller->IsTutorialActive() && popups.HasActiveBanner());
+            TutorialManager::Instance()->TryHandleHardwareBack();
+            if (popups.HasActiveBanner()) {
+                popups.CloseCurrentBanner();
+                sawBanner = true;
+            }
+            return sawBanner && storyteller->IsTutorialCompleted("LotteryBanner") &&
+                   !storyteller->IsTutorialActive();
+        },
+        30));
 }
 
 TEST_F(InboxTest, SignInBringsTheReminders) {
