@@ -12,7 +12,7 @@ static std::vector<double> frameTimes() {
     PracticeTable::open(QStringLiteral("Hokm"), 100, 4);
     VelkManager::Instance()->userData->user->SoundEffect = VelkManager::Instance()->userData->user->Music =
         false;
-    for (int i = 0; i < 1000 && (!HokmeManager::_head || !HokmeManager::_head->GamePanel); ++i)
+    for (int i = 0; i < 1000 && (!HokmeManager::_head || !HokmeManager::_head->gameShown); ++i)
         app.frame();
     if (!HokmeManager::_head) return {};
     HokmeManager::_head->turn_panel->object()->setActive(false); // or the game would go on by itself

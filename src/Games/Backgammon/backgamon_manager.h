@@ -40,7 +40,6 @@ class backgamon_manager : public TurnTable {
     Q_PROPERTY(int points MEMBER MaximomRound NOTIFY changed)
     //! The side at the lower end of the screen.
     Q_PROPERTY(int nearSide READ NearSide NOTIFY changed)
-    Q_PROPERTY(bool gameShown MEMBER Panel_game NOTIFY changed)
     Q_PROPERTY(bool blocked MEMBER panel_Block NOTIFY changed)
 
 public:
@@ -76,7 +75,6 @@ public:
     void GetPlayersStates();
 
     void Block(bool blocked) { set(panel_Block, blocked); }
-    void ShowGame() { set(Panel_game, true); }
 
     // As the other tables have them, by the names used here
     const std::shared_ptr<Present>& MyPresent = ownPresent();
@@ -106,7 +104,8 @@ public:
     int Round = 0; //!< rounds that the table knows to be over
     int showclickLimit = 0;
     bool FinishGame = false;
-    bool Panel_game = false, panel_Block = false;
+    const bool& Panel_game = gameShown; //!< as it is called here
+    bool panel_Block = false;
 
     backgamon_nut* _selected_nut = nullptr; //!< moving
     bool Nut_Movementing = false;

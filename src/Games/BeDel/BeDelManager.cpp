@@ -15,8 +15,7 @@ host::Ref<BeDelManager> BeDelManager::_head;
 void BeDelManager::onCreated() {
     if (BeDelManager* older = _head; older && older != this) older->remove();
     _head = this;
-    table = object()->componentInChildren<BedelTable>(true);
-    rotationcard = object()->componentInChildren<BedelRotationPlayersCard>(true);
+    if (!take(table, rotationcard)) return giveUp();
     if (!setUp<BedelCard>() || isOnline()) return;
     server = std::make_unique<BedelLogic>(MaxScore, random);
     for (TrickSeat* seat : seats)
@@ -33,13 +32,8 @@ void BeDelManager::ResetBots(bool activity) {
 
 // Rounds
 
-void BeDelManager::ShowGame() {
-    if (!server) return;
-    set(m_gameShown, true);
-    OpenRound();
-}
-
 void BeDelManager::OpenRound() {
+    if (!server) return;
     SetPlayersCard();
     if (server->IsPassing())
         rotationcard->Open();

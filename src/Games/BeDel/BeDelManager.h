@@ -19,7 +19,6 @@ class BedelTable;
 class BeDelManager : public TrickTable {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool gameShown MEMBER m_gameShown NOTIFY changed)
 
 public:
     static constexpr int MaxScore = 100;
@@ -28,8 +27,8 @@ public:
 
     static host::Ref<BeDelManager> _head;
 
-    //! The table has settled: the first round begins.
-    void ShowGame();
+    //! Deals. Then cards are passed, or the two of Ghishniz opens the round.
+    void OpenRound();
     //! Lays out the hands as the rules model has them.
     void SetPlayersCard();
     //! The two of Ghishniz is played for whoever holds it.
@@ -49,10 +48,7 @@ protected:
     void OnClick(GameCard& card) override { static_cast<BedelCard&>(card).OnClick(); }
 
 private:
-    void OpenRound();
     void MovePlayerNext();
     void AfterTrick();
     void ResetBots(bool activity);
-
-    bool m_gameShown = false;
 };

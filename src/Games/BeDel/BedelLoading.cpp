@@ -2,4 +2,7 @@
 
 #include "Games/BeDel/BeDelManager.h"
 
-void BedelLoading::onLoaded() { BeDelManager::_head->ShowGame(); }
+void BedelLoading::onLoaded() {
+    BeDelManager::_head->ShowGame();
+    BeDelManager::_head->OpenRound();
+}

@@ -27,7 +27,7 @@ HokmeManager::~HokmeManager() = default;
 void HokmeManager::onCreated() {
     _head = this;
     loadSounds();
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
+    if (!findParts()) return giveUp();
     if (!takeSeats(1, HokmeLogic::Chairs)) return;
     // Without a target a game against bots would never end
     server = std::make_unique<HokmeLogic>(std::max(1, room()->GameRound.value_or(7)), random);
@@ -44,9 +44,9 @@ bool HokmeManager::findParts() {
     PlayerList = takeAll<HokmePlayer>(&HokmePlayer::place);
     for (HokmePlayer* player : PlayerList)
         player->hand = player->object()->componentInChildren<CardHand>(true);
-    const bool isWhole = take(network) && take(creator) && take(table) && take(turn_panel) && take(menu) &&
-                         take(win_panel) && take(Reset_panel) && take(hokmewaittingforpickhokme);
-    return isWhole && PlayerList.size() == HokmeLogic::Chairs &&
+    return take(network, creator, table, turn_panel, menu, win_panel, Reset_panel,
+                hokmewaittingforpickhokme) &&
+           PlayerList.size() == HokmeLogic::Chairs &&
            std::ranges::find(PlayerList, nullptr, &HokmePlayer::hand) == PlayerList.end();
 }
 
@@ -118,16 +118,9 @@ bool HokmeManager::mayDrag(const PassoreCard& card) const {
 
 void HokmeManager::loadSounds() {
     const std::pair<host::AudioClipPtr&, const char*> clips[] = {
-        {musicAudioClip, "music/Gameplay"},
-        {StartTurn, "games/Starter"},
-        {GetDast, "games/Trick"},
-        {Hokm_Boridan, "games/Cut"},
-        {Hokm_End_Round, "games/RoundEnd"},
-        {Hokm_Show_Hokm, "games/Trump"},
-        {Loos, "games/Lost"},
-        {PutCardOnTheTable, "games/Card"},
-        {PutUpCard, "games/CardLift"},
-        {Win, "games/Won"},
+        {musicAudioClip, "music/Gameplay"}, {GetDast, "games/Trick"},        {Hokm_Boridan, "games/Cut"},
+        {Hokm_End_Round, "games/RoundEnd"}, {Hokm_Show_Hokm, "games/Trump"}, {Loos, "games/Lost"},
+        {PutCardOnTheTable, "games/Card"},  {PutUpCard, "games/CardLift"},   {Win, "games/Won"},
     };
     for (const auto& [clip, name] : clips)
         clip = TableSounds::clip(QLatin1String(name));

@@ -32,7 +32,6 @@ class HokmeManager : public GameTable {
     QML_ELEMENT
     //! Points that win the game.
     Q_PROPERTY(int rounds READ rounds NOTIFY changed)
-    Q_PROPERTY(bool gameShown MEMBER GamePanel NOTIFY changed)
     //! Nothing on the table may be touched now.
     Q_PROPERTY(bool blocked MEMBER PanelBlocker NOTIFY changed)
     //! 0 to 3 a suit, 4 Saras, 5 Naras; -1 until it is known.
@@ -106,10 +105,11 @@ public:
     bool SarasNaras = false; //!< the round is played without trump
     int PlayerTurnIndex = 0; //!< the chair that took the last trick
     QStringList Offlinelogs;
-    bool GamePanel = false, PanelBlocker = false;
+    bool PanelBlocker = false;
     host::SceneObject* Crown = nullptr;
 
-    host::AudioClipPtr musicAudioClip, StartTurn, GetDast, Hokm_Boridan, Hokm_End_Round, Hokm_Show_Hokm, Loos,
+    const host::AudioClipPtr& StartTurn = player_Starter; //!< as it is called here
+    host::AudioClipPtr musicAudioClip, GetDast, Hokm_Boridan, Hokm_End_Round, Hokm_Show_Hokm, Loos,
         PutCardOnTheTable, PutUpCard, Win;
 
 protected:

@@ -1,6 +1,7 @@
 #include "Games/Kit/GameLoading.h"
 
 #include "Core/App/VelkManager.h"
+#include "Games/Kit/GameTable.h"
 #include "Games/Kit/Table.h"
 #include "Host/Tasks/Detach.h"
 #include "Storage/FileManager.h"
@@ -30,6 +31,8 @@ host::Routine GameLoading::load() {
         co_await host::seconds(stepTime);
     }
     if (!isReady()) co_await host::until([this] { return isReady(); });
+    const GameTable& table = *object()->componentInParents<GameTable>(true);
+    set(m_chatShown, table.isOnline() && !table.isViewer());
     onLoaded();
     Table::logEvent(":Loading:End");
     object()->setActive(false);

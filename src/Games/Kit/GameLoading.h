@@ -14,7 +14,7 @@ class GameLoading : public TableWidget {
     Q_PROPERTY(QString icon MEMBER m_icon NOTIFY changed)
     Q_PROPERTY(double value MEMBER m_value NOTIFY changed)
     Q_PROPERTY(double maximum MEMBER maximum NOTIFY changed)
-    //! Those who play online can talk from now on.
+    //! The bar was full: those who play online can talk.
     Q_PROPERTY(bool chatShown MEMBER m_chatShown NOTIFY changed)
     Q_PROPERTY(double stepSize MEMBER stepSize)
     Q_PROPERTY(double stepTime MEMBER stepTime)
@@ -34,7 +34,6 @@ protected:
     //! Fills the bar; games whose loading has steps of its own replace it.
     virtual host::Routine load();
     void onStarted() override;
-    void showChat() { set(m_chatShown, true); }
 
     double m_value = 0;
 

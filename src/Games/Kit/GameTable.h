@@ -16,6 +16,8 @@ class GameTable : public TableWidget {
     //! The user watches.
     Q_PROPERTY(bool isViewer READ isViewer NOTIFY seated)
     Q_PROPERTY(int seatCount READ seatCount NOTIFY seated)
+    //! The game is there to be looked at. Tables that are always there don't use it.
+    Q_PROPERTY(bool gameShown MEMBER gameShown NOTIFY changed)
 
 public:
     using TableWidget::TableWidget;
@@ -48,6 +50,8 @@ public:
     Q_INVOKABLE int placeOf(int seat) const;
     Q_INVOKABLE int seatAt(int place) const;
 
+    void ShowGame() { set(gameShown, true); }
+
     void PlaySound(const host::AudioClipPtr& clip, double pitchVariation = 0.1);
     void PlayMusic(const host::AudioClipPtr& clip);
 
@@ -55,6 +59,10 @@ public:
     Q_INVOKABLE void LeaveRoom();
     //! Says that the table cannot be played at, and leads back to the lobby.
     void giveUp(const QString& why = QStringLiteral("the scene is incomplete"));
+
+    bool gameShown = false;
+    //! It is known who begins.
+    const host::AudioClipPtr player_Starter = TableSounds::clip(QStringLiteral("games/Starter"));
 
 signals:
     //! Who sits where is known. Apart from `changed`: portraits load whenever their user is set.

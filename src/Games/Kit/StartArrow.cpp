@@ -1,5 +1,6 @@
 #include "Games/Kit/StartArrow.h"
 
+#include "Core/Records/Utility.h"
 #include "Games/Kit/Table.h"
 #include "Host/Motion/Tween.h"
 
@@ -10,9 +11,10 @@ double StartArrow::directionOf(int seat) const {
     return table && table->isSeat(seat) ? 360. * table->placeOf(seat) / table->seatCount() : 0;
 }
 
-void StartArrow::Spin(int seat, int fullTurns, double aside) {
+void StartArrow::Spin(int seat) {
     m_angle = 0;
-    TurnBy(directionOf(seat) + aside + 360. * fullTurns, seat, 2);
+    const int turns = Utility::RandomNumber(fewestTurns, mostTurns + 1);
+    TurnBy(directionOf(seat) + Utility::RandomNumber(-aside, aside + 1) + 360. * turns, seat, 2);
 }
 
 void StartArrow::TurnBy(double degrees, int seat, double seconds) {
@@ -28,4 +30,10 @@ void StartArrow::TurnBy(double degrees, int seat, double seconds) {
 void StartArrow::Rest(int seat) {
     set(m_starter, seat);
     onStopped();
+}
+
+host::Routine StartArrow::start() {
+    table->PlaySound(table->player_Starter);
+    co_await host::seconds(restTime);
+    begin(m_starter);
 }

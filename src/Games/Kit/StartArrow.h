@@ -2,7 +2,7 @@
 
 #include "Games/Kit/GameTable.h"
 
-//! Who begins? An arrow spins and comes to rest on a seat. What follows is the game's own, in `onStopped`.
+//! Who begins? An arrow spins and comes to rest on a seat. What follows is the game's own, in `begin`.
 class StartArrow : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
@@ -19,23 +19,29 @@ class StartArrow : public TableWidget {
 public:
     using TableWidget::TableWidget;
 
-    //! Turns to a seat, after some full turns. `aside` lets the arrow rest a little beside the seat's middle.
-    void Spin(int seat, int fullTurns, double aside = 0);
+    //! Turns to a seat, after some full turns.
+    void Spin(int seat);
     //! Turns on by some degrees, whatever these mean on the game's picture.
     void TurnBy(double degrees, int seat, double seconds);
     Q_INVOKABLE double directionOf(int seat) const;
 
     GameTable* table = nullptr;
     QList<double> directions;
+    int fewestTurns = 5, mostTurns = 6; //!< full ones of the arrow
+    int aside = 0;                      //!< it rests up to so many degrees beside the seat's middle
+    double restTime = 1;                //!< in seconds
 
 protected:
     //! Rests on a seat.
     void Rest(int seat);
-    //! The arrow rests, and the panel is still shown.
-    virtual void onStopped() = 0;
+    //! The arrow rests, and the panel is still shown. After a sound and a while the seat begins.
+    virtual void onStopped() { startRoutine(start()); }
+    virtual void begin(int /*seat*/) {}
     void onShown() override;
 
 private:
+    host::Routine start();
+
     double m_angle = 0;
     int m_starter = -1;
 };

@@ -31,15 +31,9 @@ public:
 
 protected:
     void onShown() override;
-    void onStopped() override { startRoutine(start()); }
+    void begin(int seat) override;
     TurnTable& turnTable() const;
 
-    int Turn = 0;                       //!< the seat that begins
-    int fewestTurns = 5, mostTurns = 6; //!< full ones of the arrow
-    int aside = 0;                      //!< it rests up to so many degrees beside the seat's middle
-    double restTime = 1;                //!< in seconds
-    bool staysUntilNews = false;        //!< online the server's news close it
-
-private:
-    host::Routine start();
+    int Turn = 0;                //!< the seat that begins
+    bool staysUntilNews = false; //!< online the server's news close it
 };

@@ -11,7 +11,6 @@ bool TurnTable::setUp(int most) {
     }
     if (!takeSeats(2, most)) return false;
     if (!isOnline()) m_network->setEnabled(false);
-    player_Starter = TableSounds::clip(QStringLiteral("games/Starter"));
     musicAudioClip = TableSounds::clip(QStringLiteral("music/Gameplay"));
     PlayMusic(musicAudioClip);
     return true;

@@ -40,7 +40,6 @@ public:
 
     int Turn = -1;
     host::AudioClipPtr musicAudioClip;
-    host::AudioClipPtr player_Starter; //!< it is known who begins
 
 protected:
     //! To be called first, as `takeSeats`.

@@ -30,7 +30,7 @@ MafiaUIGameManager::~MafiaUIGameManager() = default;
 
 void MafiaUIGameManager::onCreated() {
     if (!host::claimSingleton(head, this)) return;
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
+    if (!findParts()) return giveUp();
     if (!takeSeats(1, int(players.size()))) return;
     SortPlayersOnUI();
     // Without a server the game is hosted here, to be tried out
@@ -48,10 +48,10 @@ void MafiaUIGameManager::onDestroyed() {
 
 bool MafiaUIGameManager::findParts() {
     players = takeAll<MafiaUIPlayer>(&MafiaUIPlayer::place);
-    return !players.empty() && take(mafiaUIProfilesNightStateManageMent) && take(narrator) &&
-           take(panelVictory) && take(panelLoading) && take(panelSetplayersRole) &&
-           take(panelMafiaUIPlayerInputPanelManager) && take(panelNotification) && take(panelDialogManager) &&
-           take(panelTargetResult) && take(network) && take(timerManager) && nightPanel;
+    return !players.empty() && nightPanel &&
+           take(mafiaUIProfilesNightStateManageMent, narrator, panelVictory, panelLoading,
+                panelSetplayersRole, panelMafiaUIPlayerInputPanelManager, panelNotification,
+                panelDialogManager, panelTargetResult, network, timerManager);
 }
 
 //! Chairs, seats and the engine's numbers are the same, and the table never turns.

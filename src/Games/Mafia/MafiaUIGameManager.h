@@ -29,7 +29,6 @@ struct NightActionResult;
 class MafiaUIGameManager : public GameTable {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool gameShown MEMBER panelGame NOTIFY changed)
     //! The seat that speaks or is voted on; -1 at night.
     Q_PROPERTY(int turn READ shownTurn NOTIFY changed)
     //! Where the user sits; -1 for those who watch.
@@ -57,7 +56,6 @@ public:
     MafiaRolesData* RoleRecord(PlayerRole role);
     //! Null when there is no such seat.
     MafiaUIPlayer* Seat(int index) const;
-    void ShowGame() { set(panelGame, true); }
 
     void SetplayersRole(const QList<quint8>& playersRole);
     void DecidedForStates(GameState state);
@@ -100,6 +98,7 @@ public:
     std::vector<MafiaUIPlayer*> players; //!< by seat
     std::vector<MafiaRolesData> RolesData = MafiaRolesData::all();
     MafiaNightAct mafiaTeamAct = MafiaNightAct::none;
+    const bool& panelGame = gameShown; //!< as it is called here
 
 protected:
     void onCreated() override;
@@ -118,7 +117,6 @@ private:
     int shownTurn() const;
     bool isNight() const { return gameState == GameState::Night; }
 
-    bool panelGame = false;
     bool m_wasMuted = false; //!< the user's own choice, before the game took over
     host::SceneObject* nightPanel = nullptr;
 };

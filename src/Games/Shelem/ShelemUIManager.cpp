@@ -26,7 +26,7 @@ host::Ref<ShelemUIManager> ShelemUIManager::Instance;
 void ShelemUIManager::onCreated() {
     if (!host::claimSingleton(Instance, this)) return;
     loadSounds();
-    if (!findParts()) return giveUp(QStringLiteral("the scene is incomplete"));
+    if (!findParts()) return giveUp();
     if (!takeSeats(1, Chairs)) return;
     SitPlayers();
     listenToCards();
@@ -43,9 +43,9 @@ bool ShelemUIManager::findParts() {
     }
     if (!take(table)) return false;
     table->trick = table->object()->componentInChildren<CardTrick>(true);
-    return table->trick && players.size() == Chairs && take(network) && take(loadingPanel) &&
-           take(setTurnPanel) && take(bidPanel) && take(removeExtraCards) && take(ownerPanel) &&
-           take(setHokme) && take(scorePanel) && take(finishGamePanel) && take(creator);
+    return table->trick && players.size() == Chairs &&
+           take(network, loadingPanel, setTurnPanel, bidPanel, removeExtraCards, ownerPanel, setHokme,
+                scorePanel, finishGamePanel, creator);
 }
 
 std::vector<std::shared_ptr<Present>> ShelemUIManager::playersOf(const Room& room) const {
@@ -85,7 +85,6 @@ void ShelemUIManager::loadSounds() {
         {playCardSound, "games/Card"},
         {playHokmeCardSound, "games/Cut"},
         {collectingTableCardsSound, "games/Trick"},
-        {startTurnSound, "games/Starter"},
         {finishRoundSound, "games/RoundEnd"},
         {winGameSound, "games/Won"},
         {loseGameSound, "games/Lost"},

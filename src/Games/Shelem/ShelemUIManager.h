@@ -24,7 +24,6 @@ class ShelemUITable;
 class ShelemUIManager : public GameTable {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool gameShown MEMBER gameShown NOTIFY changed)
     //! A place on the table waits for the user's card.
     Q_PROPERTY(bool waitsForCard READ waitsForCard NOTIFY changed)
     //! The crown that flies to a new king.
@@ -82,11 +81,11 @@ public:
     int turn = 0;
     int king = 0; //!< as the server named it after the bidding; see King()
     State gameState = State::WaitingForPlayers;
-    bool gameShown = false;
     host::SceneObject* crown = nullptr;
 
+    const host::AudioClipPtr& startTurnSound = player_Starter; //!< as it is called here
     host::AudioClipPtr backGroundSound, showHokmeSound, playCardSound, playHokmeCardSound,
-        collectingTableCardsSound, startTurnSound, finishRoundSound, winGameSound, loseGameSound;
+        collectingTableCardsSound, finishRoundSound, winGameSound, loseGameSound;
 
 protected:
     void onCreated() override;

@@ -11,8 +11,7 @@ host::Ref<SpadesManager> SpadesManager::_head;
 void SpadesManager::onCreated() {
     if (SpadesManager* older = _head; older && older != this) older->remove();
     _head = this;
-    table = object()->componentInChildren<SpadesTable>(true);
-    commitment = object()->componentInChildren<SpadesCommitment>(true);
+    if (!take(table, commitment)) return giveUp();
     if (!setUp<SpadesCard>()) return;
     for (TrickSeat* seat : seats) {
         SpadesBot& bot = bots[size_t(seat->index)];

@@ -8,9 +8,12 @@ class SpadesStarterPlayer : public StartArrow {
     QML_ELEMENT
 
 public:
-    using StartArrow::StartArrow;
+    explicit SpadesStarterPlayer(QObject* parent = nullptr) : StartArrow(parent) {
+        fewestTurns = mostTurns = 2;
+        restTime = 2;
+    }
 
 protected:
     void onStarted() override;
-    void onStopped() override;
+    void begin(int seat) override;
 };

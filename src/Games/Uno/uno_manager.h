@@ -25,8 +25,6 @@ class UnoLogic;
 class uno_manager : public TurnTable {
     Q_OBJECT
     QML_NAMED_ELEMENT(UnoManager)
-    //! The table is ready to be looked at.
-    Q_PROPERTY(bool gameShown MEMBER gamePanel NOTIFY changed)
 
 public:
     explicit uno_manager(QObject* parent = nullptr);
@@ -55,7 +53,6 @@ public:
     uno_card* CardAt(int number) const;
     //! The seat without cards; -1 while the game goes on.
     int FinishGame() const;
-    void ShowGame() { set(gamePanel, true); }
 
     std::vector<uno_player*> players; //!< by seat
     std::vector<uno_card*> cards;     //!< by number
@@ -70,7 +67,7 @@ public:
 
     //! Confirmed plays move their cards: not before all have been dealt.
     bool UpdateClientData = false;
-    bool gamePanel = false;
+    const bool& gamePanel = gameShown; //!< as it is called here
 
     const host::AudioClipPtr& SoundStartTurn = player_Starter; //!< as it is called here
     host::AudioClipPtr SoundCard_0, SoundRotateCard, SoundBanCard, SoundUno, SoundTake2Card;

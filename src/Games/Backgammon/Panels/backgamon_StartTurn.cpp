@@ -7,7 +7,9 @@
 #include "Host/Random/SystemRandom.h"
 
 void backgamon_StartTurn::onCreated() {
-    const backgamon_manager* head = backgamon_manager::head;
+    backgamon_manager* head = backgamon_manager::head;
+    table = head;
+    restTime = 0.5;
     change_Turn_Time = Utility::RandomNumber(4, 7);
     turn = head->isOnline() ? head->starterSeat() : head->firstSeat();
 }
@@ -32,12 +34,7 @@ void backgamon_StartTurn::alternate(int side) {
     if (change_turn_Number >= change_Turn_Time && turn == side) Rest(turn);
 }
 
-host::Routine backgamon_StartTurn::start() {
-    backgamon_manager& head = *backgamon_manager::head;
-    head.PlaySound(head.StarterPlayer_sound);
-    co_await host::seconds(0.5);
-    head.begin(turn);
-}
+void backgamon_StartTurn::begin(int seat) { backgamon_manager::head->begin(seat); }
 
 void backgamon_StartTurn::ShowBoard(const char* event) {
     backgamon_manager* head = backgamon_manager::head;

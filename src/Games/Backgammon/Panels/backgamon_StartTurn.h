@@ -29,9 +29,8 @@ public:
 protected:
     void onCreated() override;
     void onShown() override;
-    void onStopped() override { startRoutine(start()); }
+    void begin(int seat) override;
 
 private:
     void alternate(int side);
-    host::Routine start();
 };

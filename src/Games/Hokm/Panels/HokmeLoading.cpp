@@ -6,9 +6,8 @@
 
 void HokmeLoading::onLoaded() {
     HokmeManager& head = *HokmeManager::_head;
-    head.set(head.GamePanel, true);
+    head.ShowGame();
     if (head.isViewer()) return;
-    if (head.isOnline()) showChat();
     // The server's news may have come first; in the middle of a round they don't tell everything
     if (!head.network->IsRestart)
         head.turn_panel->object()->setActive(true);

@@ -1,6 +1,5 @@
 #include "Games/Hokm/Panels/HokmeTurnPanel.h"
 
-#include "Core/Records/Utility.h"
 #include "GameLogic/Hokm/HokmeLogic.h"
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmeNetwork.h"
@@ -17,13 +16,15 @@ int HokmeTurnPanel::firstKing() const {
     return head().starterSeat();
 }
 
-void HokmeTurnPanel::onStarted() { Spin(firstKing(), Utility::RandomNumber(5, 7)); }
+void HokmeTurnPanel::onStarted() { Spin(firstKing()); }
 
-host::Routine HokmeTurnPanel::IndexPlus() {
+void HokmeTurnPanel::IndexPlus() {
     Table::logEvent(":SelectPlayer:End");
     if (head().isOnline() && !head().isViewer() && !head().network->IsRestart) head().network->SendReady();
-    head().PlaySound(head().StartTurn);
-    co_await host::seconds(2);
+    StartArrow::onStopped();
+}
+
+void HokmeTurnPanel::begin(int) {
     Table::logEvent(head().isOnline() ? ":Game:Online:Start" : ":Game:Offline:Start");
     NextMatchKing(head().isOnline());
 }

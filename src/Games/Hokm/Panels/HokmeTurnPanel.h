@@ -4,14 +4,14 @@
 
 class HokmePlayer;
 
-//! The opening: an arrow turns and stops at the first king. It also names and crowns the king of every later round,
-//! and opens the choice of the trump.
+//! The opening: an arrow turns and stops at the first king. It also names and crowns the king of every later
+//! round, and opens the choice of the trump.
 class HokmeTurnPanel : public StartArrow {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    using StartArrow::StartArrow;
+    explicit HokmeTurnPanel(QObject* parent = nullptr) : StartArrow(parent) { restTime = 2; }
 
     //! A round's king is known, and chooses.
     void NextMatchKing(bool OnKingLoose);
@@ -21,11 +21,12 @@ public:
 
 protected:
     void onStarted() override;
-    void onStopped() override { startRoutine(IndexPlus()); }
+    void onStopped() override { IndexPlus(); }
+    void begin(int seat) override;
 
 private:
     int firstKing() const;
-    host::Routine IndexPlus();
+    void IndexPlus();
 
     int m_currentRound = 0;
 };

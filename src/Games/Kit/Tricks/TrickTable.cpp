@@ -19,11 +19,9 @@ bool TrickTable::findParts() {
     seats = takeAll<TrickSeat>(&TrickSeat::index);
     for (TrickSeat* seat : seats)
         seat->hand = seat->object()->componentInChildren<CardHand>(true);
-    trick = object()->componentInChildren<CardTrick>(true);
-    m_creator = object()->componentInChildren<CardDeck>(true);
-    const bool isWhole = trick && m_creator && seats.size() == Seats &&
+    const bool isWhole = take(trick, m_creator) && seats.size() == Seats &&
                          std::ranges::count(seats, nullptr, &TrickSeat::hand) == 0;
-    if (!isWhole) giveUp(QStringLiteral("the scene is incomplete"));
+    if (!isWhole) giveUp();
     return isWhole;
 }
 

@@ -1,11 +1,11 @@
 #include "Games/Mafia/Opening/Mafia_Loading.h"
 
 #include "Core/Records/GameIds.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "Games/Kit/Table.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Opening/Mafia_SetPlayersRole.h"
-#include "Domain/Voice/MediaStreamController.h"
 #include "Logging/VelkLog.h"
 
 Mafia_Loading::Mafia_Loading(QObject* parent) : GameLoading(parent) {
@@ -28,7 +28,6 @@ bool Mafia_Loading::isReady() const {
 void Mafia_Loading::MoveToSetCardPanel() {
     MafiaUIGameManager& table = *MafiaUIGameManager::head;
     table.ShowGame();
-    if (!table.isViewer()) showChat();
     if (!table.network->HasPhase()) table.panelSetplayersRole->Open();
 }
 

@@ -43,7 +43,7 @@ host::Routine ShelemUILoading::load() {
 
 void ShelemUILoading::EndLoading(int turn) {
     rise(20, 1).onComplete([this, turn] {
-        head().set(head().gameShown, true);
+        head().ShowGame();
         head().setTurnPanel->StartRotation(turn);
         object()->setActive(false);
     });

@@ -1,6 +1,5 @@
 #include "Games/Shelem/Panels/ShelemUISetTurn.h"
 
-#include "Core/Records/Utility.h"
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
@@ -8,7 +7,7 @@ static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
 
 void ShelemUISetTurn::StartRotation(int FirstTurn) {
     object()->setActive(true);
-    Spin(FirstTurn, Utility::RandomNumber(5, 7));
+    Spin(FirstTurn);
 }
 
 void ShelemUISetTurn::onStopped() { startRoutine(EndPanel()); }
