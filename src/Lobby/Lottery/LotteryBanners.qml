@@ -100,6 +100,8 @@ SceneObject {
                     icon: lotteries.isFinished ? "" : "ui/timer"
                     text: lotteries.timerText
                     size: Theme.smallestSize
+                    // The time until a start is long enough to lie over the prize
+                    color: lotteries.isUpcoming ? Theme.night700 : Theme.well
                 }
             }
         }
