@@ -127,7 +127,10 @@ Item {
             style: Theme.Turquoise
             enabled: !page.chat.peerLeft
             description: "فرستادن"
-            onClicked: page.chat.OnClickSend()
+            onClicked: {
+                page.chat.OnClickSend();
+                if (!field.text.trim()) field.input.forceActiveFocus(); // there is something to write first
+            }
         }
         InputField {
             id: field

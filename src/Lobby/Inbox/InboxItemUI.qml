@@ -53,6 +53,8 @@ IvoryCard {
         text: row.message.title
         size: 42
         bold: true
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.captionSize
         color: row.fresh ? Theme.ink : Theme.ivory
     }
     NumberLabel {

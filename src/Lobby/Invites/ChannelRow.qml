@@ -40,6 +40,8 @@ IvoryCard {
         text: row.modelData.name
         size: 42
         bold: true
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.captionSize
         color: row.done ? Theme.ivory : Theme.ink
     }
     Row {

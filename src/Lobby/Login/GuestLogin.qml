@@ -3,32 +3,41 @@ import Velk.App
 import Velk.Login
 
 //! Playing without an address.
-LoginPage {
+GatePage {
     id: page
 
-    readonly property PanelGuest guest: panel
+    required property PanelGuest panel
 
     title: "ورود مهمان"
-    hint: "همین حالا بازی کن. بازی‌ها و سکه‌هایت روی همین دستگاه می‌مانند و بعداً می‌توانی شماره یا ایمیلت را اضافه کنی."
+    picture: Item {
+        Avatar {
+            anchors.centerIn: parent
+            width: 340
+            source: "avatars/default"
+        }
+    }
+    onLeaving: panel.BackButtonClick()
 
-    Avatar {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: 250
-        source: "avatars/default"
+    Label {
+        width: parent.width
+        text: "همین حالا بازی کن. بازی‌ها و سکه‌هایت روی همین دستگاه می‌مانند و بعداً می‌توانی شماره یا ایمیلت را اضافه کنی."
+        color: Theme.lilac
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
     }
     Button {
         objectName: "guestLogin"
         width: parent.width
         height: 164
-        enabled: !page.guest.busy
+        enabled: !page.panel.busy
         text: "شروع"
         icon: "ui/play"
         style: Theme.Green
-        onClicked: page.guest.GuestLoginButtonClick()
+        onClicked: page.panel.GuestLoginButtonClick()
     }
     Label {
         width: parent.width
-        text: page.guest.error
+        text: page.panel.error
         color: Theme.rose
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap

@@ -34,7 +34,7 @@ Item {
             icon: purse.icon
             amount: "0"
             canAdd: purse.canAdd
-            onClicked: header.panel.OpenShopTab()
+            Touch { onClicked: header.panel.OpenShopTab() }
         }
     }
 
@@ -62,6 +62,9 @@ Item {
 
         readonly property real room: portrait.x - menuButton.x - menuButton.width
 
+        // The rich see their wealth smaller
+        scale: Math.min(1, (x + width - online.x - online.width) / width)
+        transformOrigin: Item.Right
         anchors { right: portrait.left; rightMargin: header.isNarrow ? 24 : 38 }
         y: 48
         layoutDirection: Qt.RightToLeft
@@ -72,6 +75,7 @@ Item {
         Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets; canAdd: false }
     }
     OnlineIndicator {
+        id: online
         isHeld: header.panel.isMenuOpen || header.panel.isDailyRewardOpen || header.panel.isInboxOpen
         anchors { left: menuButton.right; leftMargin: header.isNarrow ? 4 : 12; verticalCenter: menuButton.verticalCenter }
     }

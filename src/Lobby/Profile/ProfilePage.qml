@@ -160,7 +160,7 @@ Item {
                     onClicked: page.panel.AgePlayTimeClick()
                 }
                 Fact { objectName: "playTime"; icon: "ui/play"; tone: Theme.sky; value: page.panel.played; text: "بازی"; onClicked: page.panel.PlayTimeClick() }
-                Fact { visible: page.panel.tickets; icon: "ui/lottery"; tone: Theme.pomegranate; value: page.panel.tickets; text: "بلیت" }
+                Fact { visible: page.panel.tickets; icon: "ui/lottery"; tone: Theme.pomegranate; value: page.panel.tickets; text: "بلیت"; enabled: false }
             }
         }
         Avatar {

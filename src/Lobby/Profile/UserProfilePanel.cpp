@@ -63,17 +63,15 @@ void UserProfilePanel::PreparingCreateUserProfileGameItem() {
     });
     m_games.clear();
     for (const UserGameLevel& level : std::as_const(levels)) {
-        QVariantMap row{{"level", standing::levelIn(level)},
+        const auto game = std::ranges::find_if(
+            data.ServerGames, [&](const auto& each) { return each && each->Id == level.GameId; });
+        if (game == data.ServerGames.end()) continue; // has neither name nor picture
+        m_games.append(
+            QVariantMap{{"level", standing::levelIn(level)},
                         {"progress", UserGameLevel::GetProgressValue(UserGameLevel::GetScore(level))},
                         {"wins", level.Winner ? QString::number(*level.Winner) : QString()},
-                        {"name", QString()},
-                        {"icon", QString()}};
-        for (const auto& game : data.ServerGames)
-            if (game && game->Id == level.GameId) {
-                row["name"] = Helper::GetFarsiGameName(game->Id);
-                row["icon"] = game->Icon;
-            }
-        m_games.append(row);
+                        {"name", Helper::GetFarsiGameName((*game)->Id)},
+                        {"icon", (*game)->Icon}});
     }
 }
 

@@ -19,14 +19,15 @@ SceneObject {
     Item {
         id: wheel
 
-        // Smaller where the screen is short
-        readonly property real room: Math.min(page.width, spin.y - 128 - y)
+        // Smaller where the screen is short, and in the middle where it is tall
+        readonly property real highest: 130
+        readonly property real room: spin.y - 128 - highest
 
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 130
+        y: highest + (room - height * scale) / 2
         width: 1000
         height: 1030
-        scale: Math.min(1, room / height)
+        scale: Math.min(1, Math.min(page.width, room) / height)
         transformOrigin: Item.Top
 
         Item {

@@ -1,7 +1,7 @@
 import QtQuick
 import Velk.App
 
-//! How much of a currency the player has; touching it anywhere leads to where there is more.
+//! An amount of a currency. What leads to more of it has the plus, and a Touch of its own.
 Surface {
     id: pill
 
@@ -11,8 +11,6 @@ Surface {
     required property string icon
     property bool canAdd: true
 
-    signal clicked
-
     implicitWidth: Math.max(172, amountLabel.implicitWidth + (canAdd ? 150 : 110))
     implicitHeight: 72
     radius: height / 2
@@ -20,7 +18,6 @@ Surface {
     border: 3
     borderColor: Theme.wellBorder
 
-    Touch { onClicked: pill.clicked() }
     Picture {
         width: 84
         height: 84

@@ -315,6 +315,7 @@ TEST_F(AccountTest, TheProfileShowsTheBestGamesFirst) {
     own.UserGameLevel = QList<UserGameLevel>{
         {.GameId = GameIds::Hokm, .GameLevel = 30, .Played = 8, .Winner = 5},
         {.GameId = 4711, .Played = 1}, // not in the catalogue
+        {.GameId = GameIds::Mensch, .Played = 0},
         {.GameId = GameIds::Backgammon, .GameLevel = 400, .Played = 20, .Winner = 11},
         {.GameId = GameIds::Uno, .GameLevel = 0, .Played = 2},
     };

@@ -5,6 +5,7 @@
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 
 using TodoEnum = ObjectForSend::TodoEnum;
 
@@ -18,11 +19,14 @@ protected:
         user().wait(1);
         openRooms(9);
     }
-    void openRooms(int gameId) {
+    void showRooms(int gameId) {
         for (const auto& game : root().userData->ServerGames)
             if (game->Id == gameId) root().gamesManager->ActiveGame = game;
         UiManager::Instance()->ShowPanel(PanelType::PanelRoom100);
         list = panel<RoomPanel>(PanelType::PanelRoom100);
+    }
+    void openRooms(int gameId) {
+        showRooms(gameId);
         ASSERT_TRUE(user().waitFor([&] { return list->isLoaded(); }));
     }
     QStringList cards() {
@@ -136,6 +140,21 @@ TEST_F(RoomListTest, ATapOnARoomLeadsIntoIt) {
     // A room that is gone says so
     root().socketController->CreatePresent(roomOf({.Id = 999'999, .GameId = 9}));
     EXPECT_TRUE(sees("این اتاق دیگر باز نیست"));
+}
+
+TEST_F(RoomListTest, SaysThatThereIsNoConnectionAndLoadsOnceItIsBack) {
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    server().setSocketFaults({.refuse = true});
+    server().run([](platform::World& world) { world.socket.disconnect(0, {}); });
+    ASSERT_TRUE(user().waitFor([] { return !NetworkConnectionCheck::isAppOnline(); }));
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    showRooms(9);
+    EXPECT_TRUE(sees("به سرور وصل نیستیم. با برگشتن اتصال، اتاق‌ها را "
+                     "می‌آوریم."));
+    shot("rooms-list-offline");
+    EXPECT_FALSE(list->isLoaded());
+    server().setSocketFaults({});
+    EXPECT_TRUE(user().waitFor([&] { return list->isLoaded(); }, 60));
 }
 
 TEST_F(RoomListTest, QuickMatchForAChosenChest) {

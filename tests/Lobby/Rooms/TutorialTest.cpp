@@ -34,7 +34,11 @@ TEST_F(TutorialTest, EveryGameHasPagesWithDrawings) {
             EXPECT_FALSE(text.isEmpty());
             const QQuickItem* words = user().find("words");
             ASSERT_TRUE(words);
-            EXPECT_FALSE(words->property("truncated").toBool()) << text.toStdString();
+            for (const QSize shape : {QSize(412, 915), QSize(540, 960)}) {
+                window().resize(shape);
+                user().wait(0.05);
+                EXPECT_FALSE(words->property("truncated").toBool()) << shape.width() << text.toStdString();
+            }
             for (const QVariant& item : book->page()["items"].toList()) {
                 const QString picture = item.toMap()["picture"].toString();
                 EXPECT_TRUE(picture.isEmpty() || QFile::exists(":/assets/" + picture + ".svg"))

@@ -9,6 +9,7 @@ ListView {
     required property RoomItemList rooms
     //! Whether the server has said which rooms there are.
     required property bool isLoaded
+    required property bool isOnline
     required property string emptyIcon
     required property string emptyTitle
     required property string emptyText
@@ -30,11 +31,27 @@ ListView {
         width: list.width
         height: list.height
         sourceComponent: Item {
-            Label {
+            Column {
                 visible: !list.isLoaded
                 anchors.centerIn: parent
-                text: "داریم فهرست را می‌گیریم…"
-                color: Theme.lilac
+                width: parent.width - 64
+                spacing: 32
+                Picture {
+                    visible: !list.isOnline
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 220
+                    height: 220
+                    source: "ui/wifi-off"
+                    tint: Theme.lilac
+                    opacity: 0.5
+                }
+                Label {
+                    width: parent.width
+                    text: list.isOnline ? "داریم فهرست را می‌گیریم…" : "به سرور وصل نیستیم. با برگشتن اتصال، اتاق‌ها را می‌آوریم."
+                    color: Theme.lilac
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                }
             }
             Column {
                 visible: list.isLoaded

@@ -63,6 +63,7 @@ Item {
         anchors { left: parent.left; right: parent.right; top: game.bottom; bottom: ways.top; leftMargin: Theme.margin; rightMargin: Theme.margin; topMargin: Theme.gutter }
         rooms: page.panel.rooms
         isLoaded: page.panel.isLoaded
+        isOnline: page.panel.isOnline
         emptyIcon: "ui/friends"
         emptyTitle: "اینجا خلوت است"
         emptyText: "اولین اتاق را تو بساز، یا با بازی سریع حریف پیدا کن."

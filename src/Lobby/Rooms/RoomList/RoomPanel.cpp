@@ -41,11 +41,12 @@ void RoomPanel::setLoaded(bool loaded) {
 void RoomPanel::onShown() {
     setLoaded(false);
     emit shown();
-    GetRooms();
+    RoomsPanel::onShown();
     tell(":Start");
 }
 
 void RoomPanel::onHidden() {
+    RoomsPanel::onHidden();
     m_chestChoice.close();
     m_rooms.DestoryRoomObject();
     tell(":End");

@@ -2,13 +2,13 @@
 
 #include "Lobby/Rooms/Chests/ChestPanels.h"
 #include "Lobby/Rooms/RoomList/RoomItem.h"
-#include "UI/Panels/PanelBase.h"
+#include "Lobby/Rooms/RoomList/RoomsPanel.h"
 
 struct ObjectForSend;
 
 //! The open rooms of the active game: join one, make one, watch a running game or ask for a quick match. As
 //! soon as the server lists the user in a room, the waiting room takes over.
-class RoomPanel : public PanelBase {
+class RoomPanel : public RoomsPanel {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString gameName READ gameName NOTIFY shown)
@@ -19,9 +19,9 @@ class RoomPanel : public PanelBase {
     Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY loadedChanged)
 
 public:
-    using PanelBase::PanelBase;
+    using RoomsPanel::RoomsPanel;
 
-    void GetRooms();
+    void GetRooms() override;
     void HandleData(const ObjectForSend& message);
     Q_INVOKABLE void ShowPanelRunningGame();
     Q_INVOKABLE void ShowPanelCreateRoom();

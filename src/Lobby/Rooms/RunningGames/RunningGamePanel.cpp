@@ -17,7 +17,12 @@ void RunningGamePanel::onShown() {
         roomsFromServer = {};
         emit loadedChanged();
     }
-    GetRooms();
+    RoomsPanel::onShown();
+}
+
+void RunningGamePanel::onHidden() {
+    RoomsPanel::onHidden();
+    m_rooms.DestoryRoomObject();
 }
 
 void RunningGamePanel::GetRooms() {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "Lobby/Rooms/RoomList/RoomItem.h"
-#include "UI/Panels/PanelBase.h"
+#include "Lobby/Rooms/RoomList/RoomsPanel.h"
 
 struct ObjectForSend;
 
 //! The games of the active kind that are being played now, to watch one of them.
-class RunningGamePanel : public PanelBase {
+class RunningGamePanel : public RoomsPanel {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(RoomItemList* rooms READ rooms CONSTANT)
@@ -14,9 +14,9 @@ class RunningGamePanel : public PanelBase {
     Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY loadedChanged)
 
 public:
-    using PanelBase::PanelBase;
+    using RoomsPanel::RoomsPanel;
 
-    void GetRooms();
+    void GetRooms() override;
     void ProcessMessage(const ObjectForSend& message);
     Q_INVOKABLE void RoomPanelBackButon();
     Q_INVOKABLE void RefreshListButton();
@@ -35,7 +35,7 @@ signals:
 protected:
     void onCreated() override;
     void onShown() override;
-    void onHidden() override { m_rooms.DestoryRoomObject(); }
+    void onHidden() override;
 
 private:
     RoomItemList m_rooms{true};

@@ -20,6 +20,7 @@ Item {
         anchors { left: parent.left; right: parent.right; top: header.bottom; bottom: parent.bottom; leftMargin: Theme.margin; rightMargin: Theme.margin }
         rooms: page.panel.rooms
         isLoaded: page.panel.isLoaded
+        isOnline: page.panel.isOnline
         emptyIcon: "ui/watch"
         emptyTitle: "الان کسی بازی نمی‌کند"
         emptyText: "کمی بعد دوباره سر بزن، یا خودت یک بازی راه بینداز تا بقیه تماشا کنند."

@@ -79,8 +79,9 @@ Item {
             id: words
             objectName: "words"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 56; rightMargin: 56; bottomMargin: 32 }
-            // As high for short texts as for long ones, so that the drawing stays where it is
-            height: 290
+            // As high for short texts as for long ones, so that the drawing stays where it is. Tall phones are narrow
+            // and need a line more
+            height: 290 + Math.max(0, Math.min(100, book.height - 1920))
             value: book.panel.page.text ?? ""
             bold: false
             size: 42

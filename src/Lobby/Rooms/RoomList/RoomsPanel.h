@@ -1,0 +1,25 @@
+#pragma once
+
+#include "UI/Panels/PanelBase.h"
+
+//! A page with a list of rooms, which only a server can tell: it is asked for again whenever the connection
+//! is back.
+class RoomsPanel : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("the base of the pages with rooms")
+    Q_PROPERTY(bool isOnline READ isOnline NOTIFY onlineChanged)
+
+public:
+    using PanelBase::PanelBase;
+
+    virtual void GetRooms() = 0;
+    static bool isOnline();
+
+signals:
+    void onlineChanged();
+
+protected:
+    void onShown() override;
+    void onHidden() override;
+};
