@@ -39,7 +39,7 @@ SceneObject {
             }
             NumberLabel {
                 objectName: "target"
-                anchors.horizontalCenter: parent.horizontalCenter
+                x: page.isTall ? (parent.width - width) / 2 : 430 - width // low tables have a crown there
                 y: scores.y + 118
                 visible: table.rounds > 0
                 value: "بازی تا " + table.rounds + " امتیاز"
