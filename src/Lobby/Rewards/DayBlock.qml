@@ -62,16 +62,20 @@ SceneObject {
             color: block.today ? Theme.inkGold : block.claimed ? "#BFE9E4" : Theme.lilac
         }
         Picture {
+            id: prize
             visible: !block.claimed
             x: 20
             y: block.large ? 22 : 66
-            width: block.large ? 280 : block.width - 40
+            width: block.large ? Math.min(280, block.width - 220) : block.width - 40
             height: block.large ? parent.height - 56 : parent.height - 162
             source: PrizeArt.pack(view.mainUnit, view.value)
         }
         NumberLabel {
             x: block.large ? block.width - width - 40 : (block.width - width) / 2
             y: block.large ? 124 : parent.height - 102
+            width: block.large ? block.width - 44 - prize.x - prize.width : implicitWidth
+            fontSizeMode: block.large ? Text.HorizontalFit : Text.FixedSize
+            minimumPixelSize: Theme.secondarySize
             value: view.value
             size: block.large ? 72 : 46
             color: block.textColor

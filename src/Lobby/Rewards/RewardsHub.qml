@@ -32,7 +32,8 @@ SceneObject {
         onClicked: panel.BackCloseButtonClick()
     }
     Heading {
-        anchors { left: wallet.right; leftMargin: 24; right: back.left; rightMargin: 28 }
+        id: title
+        anchors { right: back.left; rightMargin: 28 }
         y: 80 - height / 2
         text: "جایزه‌ها"
         size: hub.isNarrow ? 40 : Theme.pageTitleSize
@@ -42,6 +43,8 @@ SceneObject {
         id: wallet
         x: Theme.margin
         y: 44
+        scale: Math.min(1, (title.x - 24 - x) / width)
+        transformOrigin: Item.Left
         layoutDirection: Qt.RightToLeft
         spacing: hub.isNarrow ? 20 : 30
         WalletPill { objectName: "rewardCoins"; icon: "currency/coin"; mainUnit: 1 }

@@ -37,7 +37,7 @@ Item {
     }
     Label {
         visible: page.panel.isLoaded && list.count === 0
-        y: 260
+        y: Math.max(260, (parent.height - 849) / 2)
         width: parent.width
         text: "هنوز تیکتی نفرستاده‌ای."
         color: Theme.lilac
