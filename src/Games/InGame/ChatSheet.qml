@@ -49,7 +49,12 @@ Item {
             icon: "ui/send"
             mirror: true
             description: "فرستادن"
-            onClicked: sheet.manager.SendMessageRequest(field.text)
+            onClicked: {
+                if (field.text.trim())
+                    sheet.manager.SendMessageRequest(field.text);
+                else
+                    field.input.forceActiveFocus();
+            }
         }
         IconButton {
             id: smile

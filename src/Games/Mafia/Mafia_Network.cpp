@@ -299,21 +299,18 @@ host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject t
     const int phase = m_phases;
     double closeTime = turn.LengthTurnMiliSeconds / 1000 - 1;
     if (opening.showInquiryAccess) closeTime /= 2;
-    const double voteTime = closeTime;
     co_await host::seconds(1);
     if (phase != m_phases) co_return;
     ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
     if (hasOwnerDied) {
-        constexpr double reportTime = 4;
-        co_await host::seconds(reportTime);
-        if (phase != m_phases) co_return;
-        table().ownerPlayer->TellShot();
-        closeTime -= reportTime;
+        co_await host::seconds(4);
+        if (phase == m_phases) table().ownerPlayer->TellShot();
+        co_return; // the dead have no vote
     }
     if (!opening.showInquiryAccess) co_return;
     co_await host::seconds(closeTime);
     if (phase != m_phases || gameState != GameState::Inquiry) co_return;
-    table().panelTargetResult->ShowInquiryPanel(voteTime);
+    table().panelTargetResult->ShowInquiryPanel(closeTime);
     refresh();
 }
 

@@ -68,6 +68,9 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     user.wait(0.5);
     shoot("backgammon-chat");
     EXPECT_EQ(chat.property("unread").toInt(), 0);
+    user.click("sendButton");
+    EXPECT_TRUE(user.find("chatField")->isAncestorOf(app.window().activeFocusItem()))
+        << "nothing to send yet";
 }
 
 TEST_F(InGamePanelTest, OldIdsAreForgottenAfterAHundred) {

@@ -145,16 +145,28 @@ SceneObject {
             id: night
             visible: panel.face === MafiaUIPlayerInputPanelManager.NightAction
             // The deed itself is a tap on a seat; this says what it will be
-            ActionButton {
+            Glass {
                 objectName: "nightAct"
                 visible: !panel.isNegotiator
                 enabled: panel.canAct
                 width: panel.isBad ? 670 : night.width
-                style: panel.isBad ? Theme.Red : Theme.Blue
-                text: panel.canAct ? panel.actName + "؛ یک نفر را لمس کن" : panel.actName
-                icon: panel.actIcon
-                iconSize: 130
-                size: Theme.buttonSize
+                height: 224
+                Picture {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 24
+                    width: 108
+                    height: 108
+                    source: panel.actIcon
+                    tint: !panel.canAct ? Theme.lilac : panel.isBad ? Theme.pomegranate : Theme.saffron
+                }
+                Label {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 170 - height / 2
+                    text: panel.canAct ? panel.actName + "؛ یک نفر را لمس کن" : panel.actName
+                    size: Theme.sectionSize
+                    bold: true
+                    color: panel.canAct ? Theme.ivory : Theme.lilac
+                }
             }
             ActionButton {
                 objectName: "shoot"
