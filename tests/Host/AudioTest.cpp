@@ -111,66 +111,55 @@ TEST(AudioMixerTest, VolumeGlidesAndHooksChangeBlocksInOrder) {
     EXPECT_EQ(heard(*mixer, 5)[4], 0);
 }
 
-TEST(AudioMixerTest, SteadyMusicIsRenderedAheadAndComesBackWhereItIsHeard) {
-    // Its samples tell the time
-    constexpr int rate = AudioMixer::sampleRate, scale = 40;
-    std::vector<float> samples(30 * rate);
-    for (size_t i = 0; i < samples.size(); ++i)
-        samples[i] = float(i) / rate / scale;
-    const auto clip = AudioClip::fromSamples("music", rate, 1, std::move(samples));
-    struct Place {
-        AudioMixer& mixer;
-        AudioMixer::BusPtr bus;
-        AudioMixer::VoiceId voice;
+TEST(AudioMixerTest, MusicMayBeAPartOfItsOwn) {
+    using Part = AudioMixer::Part;
+    const auto mixer = std::make_shared<AudioMixer>();
+    const auto tone = [](float value) {
+        return AudioClip::fromSamples("tone", AudioMixer::sampleRate, 1, std::vector<float>(1000, value));
     };
-    const struct {
-        const char* what;
-        std::function<void(const Place&)> change;
-        float volume;
-    } cases[] = {
-        {"volume", [](const Place& at) { at.mixer.setVolume(at.bus, 0.5f); }, 0.5f},
-        {"hook", [](const Place& at) { at.mixer.addHook(at.bus, 0, [](AudioBlock) {}); }, 1},
-        {"hook of the mix", [](const Place& at) { at.mixer.addHook(nullptr, 0, [](AudioBlock) {}); }, 1},
-        {"stop", [](const Place& at) { at.mixer.stop(at.voice); }, 0},
-        {"mute", [](const Place& at) { at.mixer.setVolume(at.bus, 0); }, 0},
+    const auto music = mixer->addBus(), sounds = mixer->addBus();
+    mixer->setMusic(music, true);
+    mixer->play(music, {tone(0.5f)}, 1, true);
+    const auto sound = mixer->play(sounds, {tone(0.25f)});
+    std::vector<float> samples(200);
+    const auto musicHeard = [&] {
+        mixer->render(samples.data(), 100, Part::Music);
+        return samples.back();
     };
-    for (const auto& [what, change, volume] : cases) {
-        SCOPED_TRACE(what);
-        AudioMixer mixer;
-        const auto bus = mixer.addBus();
-        mixer.setMusic(bus, true);
-        const auto voice = mixer.play(bus, {clip});
-        heard(mixer, rate);
-        EXPECT_FALSE(mixer.hasSteadyMusic()) << "it has just begun";
-        heard(mixer, 2 * rate);
-        ASSERT_TRUE(mixer.beginAhead());
-        std::vector<float> ahead(20 * rate * 2);
-        ASSERT_TRUE(mixer.renderAhead(ahead.data(), 20 * rate));
-        EXPECT_NEAR(ahead[2 * rate] * scale, 4, 0.01);
-        heard(mixer, 1000);
-        EXPECT_EQ(heard(mixer, 1).front(), 0);
-        EXPECT_FALSE(mixer.isAudible()) << "the other device may rest";
-        mixer.tellHeard(5 * rate);
-        change({mixer, bus, voice});
-        EXPECT_FALSE(mixer.renderAhead(ahead.data(), 1));
-        const float now = heard(mixer, 1024).back() * scale;
-        // A busy machine may need its time between the lines
-        EXPECT_GE(now, volume * 8.05);
-        EXPECT_LE(now, volume * 15);
-        EXPECT_EQ(mixer.isPlaying(voice), what != std::string("stop"));
-    }
+    EXPECT_EQ(heard(*mixer, 100).back(), 0.75f);
+    EXPECT_EQ(musicHeard(), 0);
 
+    mixer->setMusicApart(true);
+    EXPECT_EQ(heard(*mixer, 100).back(), 0.25f);
+    EXPECT_EQ(musicHeard(), 0.5f);
+    {
+        const AudioHook all(mixer, mixer->addHook(nullptr, 0, [](AudioBlock) {}));
+        EXPECT_EQ(heard(*mixer, 100).back(), 0.75f) << "hooks of the whole mix get all of it";
+    }
+    mixer->skip(1);
+    EXPECT_FALSE(mixer->isPlaying(sound));
+    EXPECT_FALSE(mixer->isAudible());
+    EXPECT_TRUE(mixer->isAudible(Part::Music));
+}
+
+TEST(AudioMixerTest, MusicThatIsStoppedFadesWithinABlock) {
     AudioMixer mixer;
     const auto bus = mixer.addBus();
     mixer.setMusic(bus, true);
-    const auto voice = mixer.play(bus, {clip});
-    heard(mixer, 3 * rate);
-    ASSERT_TRUE(mixer.beginAhead());
-    std::vector<float> ahead(30 * rate * 2);
-    EXPECT_FALSE(mixer.renderAhead(ahead.data(), 30 * rate));
-    EXPECT_TRUE(mixer.isPlaying(voice)) << "its end is told of when it is heard";
-    mixer.skip(30);
-    EXPECT_FALSE(mixer.isPlaying(voice));
+    const auto tone = AudioClip::fromSamples("tone", AudioMixer::sampleRate, 1, std::vector<float>(1000, 0.5f));
+    for (const bool isRemoved : {false, true}) {
+        const auto voice = mixer.play(bus, {tone}, 1, true);
+        EXPECT_EQ(heard(mixer, 100).back(), 0.5f);
+        isRemoved ? mixer.removeBus(bus) : mixer.stop(voice);
+        EXPECT_FALSE(mixer.isPlaying(voice));
+        const auto end = heard(mixer, 100);
+        for (size_t i = 1; i < end.size(); ++i)
+            EXPECT_NEAR(end[i], end[i - 1], 0.006) << i;
+        EXPECT_NEAR(end.front(), 0.5, 0.006);
+        EXPECT_EQ(end.back(), 0);
+        EXPECT_TRUE(mixer.isIdle());
+        EXPECT_EQ(heard(mixer, 100).back(), 0);
+    }
 }
 
 TEST(AudioMixerTest, ALongSleepCostsNothing) {

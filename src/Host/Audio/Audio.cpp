@@ -41,6 +41,10 @@ Microphone& Audio::microphone() {
 void Audio::onFrame() {
     if (m_mixer->isIdle()) return;
     const FrameClock& clock = FrameLoop::instance()->clock();
+    if (!clock.isSteppedByHand() && m_mixer->hasAudibleMusic()) {
+        if (!m_music) m_music = std::make_unique<MusicOutput>(m_mixer);
+        m_music->start();
+    }
     const bool isAudible = m_mixer->isAudible();
     if (!clock.isSteppedByHand() && !m_output && isAudible) {
         m_output = std::make_unique<AudioOutput>(m_mixer);
@@ -50,11 +54,8 @@ void Audio::onFrame() {
         QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
     }
     if (m_output && isAudible) m_output->wake();
-    if (m_output && m_output->isMoving() && m_mixer->hasSteadyMusic()) {
-        if (!m_music) m_music = std::make_unique<MusicOutput>(m_mixer);
-        m_music->start();
-    }
     if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
+    if (m_music && !m_music->isPlaying()) m_mixer->skip(clock.unscaledDeltaTime(), AudioMixer::Part::Music);
 }
 
 } // namespace host

@@ -56,19 +56,6 @@ struct AudioMixer::Voice {
     bool isLive() const {
         return std::ranges::any_of(clips, [](const auto& clip) { return bool(clip->reader()); });
     }
-    //! One clip that goes on for so many frames of the mix.
-    bool lasts(double frames, double pitch) const {
-        if (isLive() || clips.size() != 1) return false;
-        const double step = pitch * clips[0]->sampleRate() / sampleRate;
-        return double(clips[0]->frames()) - (loop ? 0 : position) > frames * step;
-    }
-    //! For one that `lasts`.
-    void rewind(double frames, double pitch) {
-        const auto length = double(clips[0]->frames());
-        position -= frames * pitch * clips[0]->sampleRate() / sampleRate;
-        if (position < 0) position = loop ? position + length : 0;
-    }
-
 private:
     bool enterNext() {
         const AudioClip& clip = *clips[current];
@@ -113,28 +100,27 @@ struct AudioMixer::Bus {
     float lastVolume = -1; // of the last block; negative after silence
     double pitch = 1;
     bool isMusic = false;
-    bool isLeaving = false; // the last sound of what goes on elsewhere
-    qint64 steadyFrames = 0;
+    bool isLeaving = false; // the last sound of what was stopped
 
     bool isAudible() const {
         return !voices.empty() && (volume > 0 || lastVolume > 0 || !hooks.empty() ||
                                    std::ranges::any_of(voices, &Voice::isLive));
     }
-    void mix(float* samples, int frames) {
+    //! Its volume comes to where it should be in `glide` frames.
+    void mix(float* samples, int frames, int glide) {
         std::fill_n(samples, frames * channels, 0.f);
         std::erase_if(voices, [&](Voice& voice) { return !voice.mix(samples, frames, pitch); });
-        steadyFrames = volume == lastVolume ? steadyFrames + frames : 0;
-        applyVolume(samples, frames);
+        applyVolume(samples, frames, isLeaving ? frames : glide);
         runHooks(samples, frames);
     }
-    void applyVolume(float* samples, int frames) {
+    void applyVolume(float* samples, int frames, int glide) {
         const float from = lastVolume < 0 ? volume : lastVolume;
         for (int frame = 0; frame < frames; ++frame) {
-            const float now = from + (volume - from) * float(frame + 1) / float(frames);
+            const float now = from + (volume - from) * float(frame + 1) / float(glide);
             for (int channel = 0; channel < channels; ++channel)
                 samples[frame * channels + channel] *= now;
         }
-        lastVolume = volume;
+        lastVolume = frames == glide ? volume : from + (volume - from) * float(frames) / float(glide);
     }
     void runHooks(float* samples, int frames) {
         for (const Hook& hook : hooks)
@@ -155,30 +141,22 @@ AudioMixer::BusPtr AudioMixer::addBus() {
 
 void AudioMixer::removeBus(const BusPtr& bus) {
     const std::lock_guard lock(m_mutex);
-    if (bus == m_ahead) {
-        bringBack(bus.get());
-        m_goesOn = false;
-    }
+    fadeOut(*bus, [](const Voice&) { return true; });
     std::erase(m_buses, bus);
 }
 
 void AudioMixer::setVolume(const BusPtr& bus, float volume) {
     const std::lock_guard lock(m_mutex);
-    if (std::max(0.f, volume) == bus->volume) return;
-    bringBack(bus.get());
     bus->volume = std::max(0.f, volume);
 }
 
 void AudioMixer::setPitch(const BusPtr& bus, double pitch) {
     const std::lock_guard lock(m_mutex);
-    if (std::max(0.0, pitch) == bus->pitch) return;
-    bringBack(bus.get());
     bus->pitch = std::max(0.0, pitch);
 }
 
 void AudioMixer::setMusic(const BusPtr& bus, bool isMusic) {
     const std::lock_guard lock(m_mutex);
-    if (!isMusic) bringBack(bus.get());
     bus->isMusic = isMusic;
 }
 
@@ -188,7 +166,6 @@ AudioMixer::VoiceId AudioMixer::play(const BusPtr& bus, std::vector<AudioClipPtr
                   [](const AudioClipPtr& clip) { return !clip || (!clip->frames() && !clip->reader()); });
     if (clips.empty()) return 0;
     const std::lock_guard lock(m_mutex);
-    bringBack(bus.get());
     if (voiceCount() >= m_mostVoices) stealVoice();
     bus->voices.push_back({++m_lastId, std::move(clips), gain, loop});
     return m_lastId;
@@ -197,12 +174,23 @@ AudioMixer::VoiceId AudioMixer::play(const BusPtr& bus, std::vector<AudioClipPtr
 void AudioMixer::stop(VoiceId voice) {
     const std::lock_guard lock(m_mutex);
     const auto isIt = [voice](const Voice& other) { return other.id == voice; };
-    if (m_ahead && std::ranges::any_of(m_ahead->voices, isIt)) {
-        bringBack(m_ahead.get());
-        m_goesOn = false;
+    const auto buses = m_buses; // to which what fades out is added
+    for (const BusPtr& bus : buses)
+        fadeOut(*bus, isIt);
+}
+
+void AudioMixer::fadeOut(Bus& bus, const std::function<bool(const Voice&)>& which) {
+    // Hooks may hold sound back, and are not to run after they were removed
+    if (bus.isMusic && bus.lastVolume > 0 && bus.hooks.empty()) {
+        const auto leaving = std::make_shared<Bus>(bus);
+        std::erase_if(leaving->voices, [&](const Voice& voice) { return !which(voice) || voice.isLive(); });
+        for (Voice& voice : leaving->voices)
+            voice.id = 0;
+        leaving->volume = 0;
+        leaving->isLeaving = true;
+        if (!leaving->voices.empty()) m_buses.push_back(leaving);
     }
-    for (const BusPtr& bus : m_buses)
-        std::erase_if(bus->voices, isIt);
+    std::erase_if(bus.voices, which);
 }
 
 bool AudioMixer::isPlaying(VoiceId voice) const {
@@ -218,10 +206,24 @@ bool AudioMixer::isIdle() const {
     return voiceCount() == 0;
 }
 
-bool AudioMixer::isAudible() const {
+void AudioMixer::setMusicApart(bool isApart) {
+    const std::lock_guard lock(m_mutex);
+    m_isMusicApart = isApart;
+}
+
+bool AudioMixer::isIn(Part part, const Bus& bus) const {
+    return part == (bus.isMusic && m_isMusicApart && m_master->hooks.empty() ? Part::Music : Part::Main);
+}
+
+bool AudioMixer::isAudible(Part part) const {
     const std::lock_guard lock(m_mutex);
     return std::ranges::any_of(m_buses,
-                               [this](const BusPtr& bus) { return bus != m_ahead && bus->isAudible(); });
+                               [&](const BusPtr& bus) { return isIn(part, *bus) && bus->isAudible(); });
+}
+
+bool AudioMixer::hasAudibleMusic() const {
+    const std::lock_guard lock(m_mutex);
+    return std::ranges::any_of(m_buses, [](const BusPtr& bus) { return bus->isMusic && bus->isAudible(); });
 }
 
 int AudioMixer::voiceCount() const {
@@ -241,13 +243,11 @@ void AudioMixer::stealVoice() {
                 owner = bus.get();
             }
     if (!owner) return;
-    bringBack(owner);
     owner->voices.erase(owner->voices.begin() + (oldest - owner->voices.data()));
 }
 
 quint64 AudioMixer::addHook(const BusPtr& bus, int order, AudioHookFunction hook) {
     const std::lock_guard lock(m_mutex);
-    bringBack(bus ? bus.get() : m_ahead.get());
     auto& hooks = (bus ? bus : m_master)->hooks;
     const auto after =
         std::upper_bound(hooks.begin(), hooks.end(), order,
@@ -264,38 +264,43 @@ void AudioMixer::removeHook(quint64 id) {
         std::erase_if(bus->hooks, isIt);
 }
 
-void AudioMixer::render(float* out, int frames) {
+void AudioMixer::render(float* out, int frames, Part part) {
     for (int done = 0; done < frames; done += blockFrames)
-        renderBlock(out + done * channels, std::min(blockFrames, frames - done));
+        renderBlock(out + done * channels, std::min(blockFrames, frames - done), frames - done, part);
 }
 
-void AudioMixer::skip(double seconds) {
-    const double exact = seconds * sampleRate + m_skipRest;
+void AudioMixer::skip(double seconds, Part part) {
+    double& rest = m_skipRest[size_t(part)];
+    const double exact = seconds * sampleRate + rest;
     // What clips need to end on time must not be lost to rounding
     auto frames = qint64(std::floor(exact + 1e-6));
-    m_skipRest = exact - double(frames);
+    rest = exact - double(frames);
     // Nobody heard the hours that a phone slept: only their ends count
     constexpr qint64 rendered = sampleRate;
     if (frames > rendered) {
         const std::lock_guard lock(m_mutex);
         for (const BusPtr& bus : m_buses)
-            if (bus != m_ahead)
+            if (isIn(part, *bus))
                 std::erase_if(bus->voices, [&](Voice& voice) {
                     return !voice.isLive() && !voice.pass(double(frames - rendered), bus->pitch);
                 });
         frames = rendered;
     }
     std::array<float, blockFrames * channels> unheard;
-    for (; frames > 0 && !isIdle(); frames -= blockFrames)
-        renderBlock(unheard.data(), int(std::min<qint64>(blockFrames, frames)));
+    const auto isPlaying = [&] {
+        const std::lock_guard lock(m_mutex);
+        return std::ranges::any_of(m_buses, [&](const BusPtr& bus) { return isIn(part, *bus) && !bus->voices.empty(); });
+    };
+    for (; frames > 0 && isPlaying(); frames -= blockFrames)
+        renderBlock(unheard.data(), int(std::min<qint64>(blockFrames, frames)), int(frames), part);
 }
 
-void AudioMixer::renderBlock(float* out, int frames) {
+void AudioMixer::renderBlock(float* out, int frames, int glide, Part part) {
     const std::lock_guard lock(m_mutex);
     const int count = frames * channels;
     std::fill_n(out, count, 0.f);
     for (const BusPtr& bus : m_buses) {
-        if (bus == m_ahead) continue;
+        if (!isIn(part, *bus)) continue;
         if (bus->voices.empty()) {
             bus->lastVolume = -1;
             continue;
@@ -304,96 +309,12 @@ void AudioMixer::renderBlock(float* out, int frames) {
             std::erase_if(bus->voices, [&](Voice& voice) { return !voice.pass(frames, bus->pitch); });
             continue;
         }
-        bus->mix(m_scratch.data(), frames);
+        bus->mix(m_scratch.data(), frames, glide);
         std::transform(out, out + count, m_scratch.begin(), out, std::plus<>());
     }
-    std::erase_if(m_buses, [](const BusPtr& bus) { return bus->isLeaving; });
-    m_master->runHooks(out, frames);
+    std::erase_if(m_buses, [&](const BusPtr& bus) { return bus->isLeaving && isIn(part, *bus); });
+    if (part == Part::Main) m_master->runHooks(out, frames);
     std::transform(out, out + count, out, [](float value) { return std::clamp(value, -1.f, 1.f); });
-}
-
-// Ahead
-
-bool AudioMixer::isSteadyMusic(const Bus& bus) const {
-    constexpr double steadySeconds = 2, leastLeft = 5;
-    return bus.isMusic && bus.volume > 0 && bus.steadyFrames > steadySeconds * sampleRate && bus.hooks.empty() &&
-           m_master->hooks.empty() && bus.voices.size() == 1 &&
-           bus.voices[0].lasts(leastLeft * sampleRate, bus.pitch);
-}
-
-bool AudioMixer::hasSteadyMusic() const {
-    const std::lock_guard lock(m_mutex);
-    return !m_ahead && std::ranges::any_of(m_buses, [this](const BusPtr& bus) { return isSteadyMusic(*bus); });
-}
-
-bool AudioMixer::beginAhead() {
-    const std::lock_guard lock(m_mutex);
-    const auto found =
-        std::ranges::find_if(m_buses, [this](const BusPtr& bus) { return isSteadyMusic(*bus); });
-    if (m_ahead || found == m_buses.end()) return false;
-    m_ahead = *found;
-    // It fades out here over one block, and in there
-    const auto leaving = std::make_shared<Bus>(*m_ahead);
-    leaving->volume = 0;
-    leaving->isLeaving = true;
-    m_buses.push_back(leaving);
-    m_ahead->lastVolume = 0;
-    m_renderedAhead = 0;
-    m_heard = -promptFrames;
-    m_heardAt = std::chrono::steady_clock::now();
-    return true;
-}
-
-bool AudioMixer::renderAhead(float* out, int frames) {
-    std::fill_n(out, frames * channels, 0.f);
-    for (int done = 0; done < frames; done += blockFrames) {
-        const std::lock_guard lock(m_mutex); // for a moment at a time
-        const int count = std::min(blockFrames, frames - done);
-        // Its end comes in the mix, where it is told of when it is heard
-        if (m_ahead && !m_ahead->voices[0].lasts(count, m_ahead->pitch)) bringBack(m_ahead.get());
-        if (!m_ahead) return false;
-        m_ahead->mix(out + done * channels, count);
-        m_renderedAhead += count;
-    }
-    return true;
-}
-
-void AudioMixer::tellHeard(qint64 frames) {
-    const std::lock_guard lock(m_mutex);
-    m_heard = frames;
-    m_heardAt = std::chrono::steady_clock::now();
-}
-
-qint64 AudioMixer::heardAhead() const {
-    const std::chrono::duration<double> since = std::chrono::steady_clock::now() - m_heardAt;
-    return m_heard + qint64(since.count() * sampleRate);
-}
-
-void AudioMixer::bringBack(const Bus* bus) {
-    if (!m_ahead || bus != m_ahead.get()) return;
-    // The mix is heard a moment later; until then its other device plays on
-    const qint64 unheard = m_renderedAhead - heardAhead() - promptFrames;
-    m_ahead->voices[0].rewind(double(std::clamp<qint64>(unheard, 0, m_renderedAhead)), m_ahead->pitch);
-    m_ahead->lastVolume = 0;
-    m_ahead->steadyFrames = 0;
-    m_ahead.reset();
-    m_goesOn = true;
-    m_hasReturned.notify_all();
-}
-
-bool AudioMixer::waitForReturn(std::chrono::milliseconds longest) {
-    std::unique_lock lock(m_mutex);
-    return m_hasReturned.wait_for(lock, longest, [this] { return !m_ahead; });
-}
-
-void AudioMixer::endAhead() {
-    const std::lock_guard lock(m_mutex);
-    bringBack(m_ahead.get());
-}
-
-bool AudioMixer::hasGoneOn() const {
-    const std::lock_guard lock(m_mutex);
-    return m_goesOn;
 }
 
 } // namespace host

@@ -9,7 +9,7 @@
 
 namespace host {
 
-static constexpr int feedingMs = 30;
+static constexpr int bufferMs = 80, feedingMs = 30;
 static constexpr int silenceBeforeRestMs = 1000;
 
 static qint64 nowMs() { return QDeadlineTimer::current(Qt::PreciseTimer).deadline(); }
@@ -57,7 +57,7 @@ void AudioOutput::openDevice() {
     if (m_integers) format.setSampleFormat(QAudioFormat::Int16);
 
     m_sink = std::make_unique<QAudioSink>(device, format);
-    m_sink->setBufferSize(format.bytesForFrames(AudioMixer::promptFrames));
+    m_sink->setBufferSize(format.bytesForDuration(bufferMs * 1000));
     // Written to rather than read from: a sink that reads takes whole periods only, and may wait for ever
     // for the last part of its buffer.
     m_device = m_sink->start();

@@ -2,6 +2,8 @@
 
 #include "Host/Audio/AudioMixer.h"
 
+#include <QSemaphore>
+
 #include <atomic>
 #include <memory>
 
@@ -11,8 +13,9 @@ class QThread;
 
 namespace host {
 
-//! Plays steady music from a buffer of a second, so that neither the app nor the device has to wake up for each
-//! part of it. What changes goes back to the mixer's first device and is heard as soon as any sound.
+//! Plays the mixer's music on a device of its own. Its buffer is longer than that of other sounds, so that neither
+//! the app nor the device has to wake up for each small part, and still short enough for the ear: whatever changes is
+//! heard a fifth of a second later. After a second of silence the device closes.
 //!
 //! Its thread has no event loop: a sink would wake that up fifty times a second.
 class MusicOutput {
@@ -20,21 +23,21 @@ public:
     explicit MusicOutput(std::shared_ptr<AudioMixer> mixer);
     ~MusicOutput();
 
-    //! To be called while there is steady music. Does nothing while it plays already.
+    //! To be called while there is music to hear. Does nothing while it plays already.
     void start();
+    bool isPlaying() const { return m_isPlaying; }
 
 private:
-    void play();
-    //! False when the device has taken nothing for too long.
+    //! Until there is nothing to hear. False when the device doesn't take it.
+    bool play();
     bool feed(QAudioSink& sink, QIODevice& device);
 
     std::shared_ptr<AudioMixer> m_mixer;
     std::unique_ptr<QThread> m_thread;
-    std::atomic_bool m_isPlaying = false, m_isEnding = false;
+    std::atomic_bool m_isPlaying = false;
     std::atomic_bool m_hasFailed = false; // the first device will do
+    QSemaphore m_end;
     std::vector<float> m_samples;
-    qint64 m_written = 0, m_heard = 0; // frames
-    int m_stalls = 0;
 };
 
 } // namespace host
