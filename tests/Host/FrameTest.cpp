@@ -228,3 +228,20 @@ TEST(RestingLoopTest, WhateverHappensWakesTheLoop) {
     loop.stir();
     EXPECT_FALSE(QTest::qWaitFor(rests, 1500));
 }
+
+TEST(RealTimeLoopTest, EveryFrameOfAMovementIsDrawn) {
+    qputenv("QT_QPA_UPDATE_IDLE_TIME", "8"); // the window asks late
+    FrameLoop loop;
+    QQuickWindow window;
+    window.resize(100, 100);
+    window.show();
+    loop.setWindow(&window);
+    loop.start();
+    int frames = 0, drawn = 0;
+    QQuickItem item(window.contentItem());
+    tween::moveX(&item, 1000, 1);
+    QObject::connect(&loop, &FrameLoop::frameEnded, &loop, [&] { ++frames; });
+    QObject::connect(&window, &QQuickWindow::afterRendering, &loop, [&] { ++drawn; });
+    ASSERT_TRUE(QTest::qWaitFor([&] { return item.x() == 1000; }, 20000));
+    EXPECT_GT(drawn, frames * 0.7) << frames;
+}

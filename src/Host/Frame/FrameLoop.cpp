@@ -98,6 +98,7 @@ void FrameLoop::wake() {
 
 void FrameLoop::stir() {
     m_lastStirred = m_clock.stamp();
+    m_isMoving = true;
     wake();
 }
 
@@ -251,7 +252,11 @@ bool FrameLoop::eventFilter(QObject* watched, QEvent* event) {
 }
 
 void FrameLoop::draw() {
-    if (!m_window || !m_drawRequested) return;
+    // The window doesn't ask again for what moved in a frame that was drawn. Movements would be seen in every other
+    // frame only, so the next one is drawn without being asked for.
+    const bool goesOn = std::exchange(m_hasAnswered, m_drawRequested) && m_isMoving;
+    m_isMoving = false;
+    if (!m_window || (!m_drawRequested && !goesOn)) return;
     m_drawRequested = false;
     m_drawing = true;
     QEvent request(QEvent::UpdateRequest);

@@ -118,6 +118,8 @@ private:
     int m_targetRate = -1;
     int m_iterating = 0;
     bool m_drawRequested = false;
+    bool m_hasAnswered = false; //!< the last frame was drawn because the window asked
+    bool m_isMoving = false;
     bool m_drawing = false;
     bool m_inFrame = false;
 };

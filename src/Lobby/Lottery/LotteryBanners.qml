@@ -46,7 +46,12 @@ SceneObject {
                     onDragEnded: point => lotteries.OnEndDrag(point.x)
                     onClicked: lotteries.OnDetailClicked()
                 }
-                Picture { x: -40; y: -110; width: 500; height: 500; source: "parts/glow-saffron"; opacity: 0.7 }
+                // Within the banner, so that only its own place is drawn anew as it slides
+                Item {
+                    anchors { fill: parent; bottomMargin: banner.edge }
+                    clip: true
+                    Picture { x: -40; y: -110; width: 500; height: 500; source: "parts/glow-saffron"; opacity: 0.7 }
+                }
                 ServerPicture {
                     id: prize
                     x: 40

@@ -13,6 +13,7 @@ Sheet {
     function cost(price: string): string { return price ? "ورودی " + Theme.persianNumbers(Number(price)) : "" }
 
     bodyHeight: panel.sheetHeight
+    tallest: 1500 // one card for all games, drawn once
     open: ready && panel.sceneObject.activeInScene
     Component.onCompleted: ready = true
     onClosed: panel.CloseButtonClick()

@@ -50,6 +50,13 @@ void MainMenuPanel::onShown() {
     if (known && now - known->RegisterDateTime > TimeSpan(7 * TimeSpan::TicksPerDay))
         startRoutine(startWelcomeTutorial());
     startRoutine(showInboxBanners());
+    if (!m_hasSettled) startRoutine(settle());
+}
+
+host::Routine MainMenuPanel::settle() {
+    co_await host::seconds(1);
+    m_hasSettled = true;
+    emit settled();
 }
 
 host::Routine MainMenuPanel::startWelcomeTutorial() {

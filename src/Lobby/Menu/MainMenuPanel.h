@@ -23,6 +23,8 @@ class MainMenuPanel : public PanelBase, public WalletView {
     Q_PROPERTY(CurrencyTargetUI* ticketCounter MEMBER m_ticketCounter NOTIFY countersChanged)
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY userChanged)
     Q_PROPERTY(int level READ level NOTIFY userChanged)
+    //! Shown for a moment: what the user may open next can be made ready.
+    Q_PROPERTY(bool hasSettled READ hasSettled NOTIFY settled)
     Q_PROPERTY(int currentTab READ currentTab NOTIFY currentTabChanged)
     Q_PROPERTY(QString version READ version CONSTANT)
     Q_PROPERTY(bool isMenuOpen READ isMenuOpen NOTIFY isMenuOpenChanged)
@@ -78,6 +80,7 @@ public:
     QString tickets() const { return m_tickets; }
     std::shared_ptr<User> user() const;
     int level() const;
+    bool hasSettled() const { return m_hasSettled; }
     int currentTab() const { return m_currentTab; }
     static QString version();
     bool isMenuOpen() const { return m_isMenuOpen; }
@@ -92,6 +95,7 @@ signals:
     void walletChanged();
     void countersChanged();
     void userChanged();
+    void settled();
     void currentTabChanged();
     void isMenuOpenChanged();
     void switchesChanged();
@@ -106,6 +110,7 @@ private:
     void takePushedWallet(const ObjectForSend& message);
     QCoro::Task<> share();
     QCoro::Task<QString> ResolveReferralCodeAsync();
+    host::Routine settle();
     host::Routine startWelcomeTutorial();
     host::Routine showInboxBanners();
     void setMenuOpen(bool open);
@@ -120,6 +125,7 @@ private:
     QString m_coins = "0", m_gems = "0", m_tickets = "0";
     CurrencyTargetUI *m_coinCounter = nullptr, *m_gemCounter = nullptr, *m_ticketCounter = nullptr;
     int m_currentTab = Games;
+    bool m_hasSettled = false;
     bool m_isMenuOpen = false;
     bool m_isMusicOn = true, m_isSoundOn = true;
     bool m_isDailyRewardOpen = false, m_isInboxOpen = false;

@@ -9,10 +9,11 @@ SceneObject {
 
     LobbyPanel {
         view: Qt.resolvedUrl("MainMenu")
-        panel: MainMenuPanel { typePanel: PanelType.PanelMainMenu20 }
+        panel: MainMenuPanel { id: menu; typePanel: PanelType.PanelMainMenu20 }
     }
     LobbyPanel {
         view: Qt.resolvedUrl("GameInfo")
+        prepared: menu.hasSettled
         panel: PanelGameInfo { typePanel: PanelType.PanelGameInfo21 }
     }
     LobbyPanel {

@@ -10,7 +10,7 @@ SceneObject {
 
     required property PanelBase panel
     required property url view
-    //! Makes the view ahead of time.
+    //! Makes the view ahead of time, and draws its pictures.
     property bool prepared: false
 
     active: false
@@ -22,5 +22,6 @@ SceneObject {
 
         anchors.fill: parent
         onWantedChanged: if (wanted && !item) setSource(lobbyPanel.view + ".qml", { panel: lobbyPanel.panel })
+        onLoaded: if (!lobbyPanel.activeInScene) PicturesAhead.draw(item)
     }
 }

@@ -1,8 +1,10 @@
 #include "UI/Theme/Artwork.h"
 
 #include <QBuffer>
+#include <QCache>
 #include <QFile>
 #include <QImageReader>
+#include <QMutex>
 #include <QPainter>
 #include <QSvgRenderer>
 #include <QUrl>
@@ -104,5 +106,13 @@ QImage Artwork::tinted(QImage picture, const QColor& colour) {
 
 QImage Artwork::patternTile(const QColor& colour, qreal scale) {
     const int side = std::max(1, int(std::lround(240 * scale)));
-    return tinted(draw(QStringLiteral(":/assets/patterns/girih.svg"), {side, side}), colour);
+    // Most surfaces ask for the same few; several threads draw them
+    static QMutex mutex;
+    static QCache<std::pair<int, QRgb>, QImage> tiles(20);
+    const QMutexLocker lock(&mutex);
+    const std::pair key(side, colour.rgba());
+    if (const QImage* known = tiles.object(key)) return *known;
+    const QImage tile = tinted(draw(QStringLiteral(":/assets/patterns/girih.svg"), {side, side}), colour);
+    tiles.insert(key, new QImage(tile));
+    return tile;
 }

@@ -100,25 +100,31 @@ void PictureItem::geometryChange(const QRectF& now, const QRectF& before) {
     if (now.size() != before.size()) redraw();
 }
 
-void PictureItem::updatePolish() {
-    if (!window() || !isVisible()) return;
+PictureItem::Format PictureItem::formatNow() const {
     const qreal scale = host::ScreenCanvas::scaleOf(this) * window()->effectiveDevicePixelRatio();
     // A margin of whole pixels, so that the item's own edges stay sharp
     const int margin = int(std::ceil(overhang() * scale));
     const QSize pixels(int(std::lround(width() * scale)) + 2 * margin,
                        int(std::lround(height() * scale)) + 2 * margin);
-    format_ = {pixels, margin, scale};
-    if (width() <= 0 || height() <= 0 || pixels.isEmpty() || pixels.width() > 8192 ||
-        pixels.height() > 8192) {
-        show({}, {});
-        return;
-    }
+    const bool canBeDrawn = width() > 0 && height() > 0 && pixels.width() <= 8192 && pixels.height() <= 8192;
+    return {canBeDrawn ? pixels : QSize(), margin, scale};
+}
 
-    QByteArray key = pictureKey();
+QByteArray PictureItem::keyAt(const Format& format) const {
+    const QByteArray key = pictureKey();
+    if (key.isEmpty()) return key;
+    return key + QByteArray::number(format.pixels.width()) + 'x' + QByteArray::number(format.pixels.height()) + '@' +
+           QByteArray::number(format.scale);
+}
+
+void PictureItem::updatePolish() {
+    if (!window() || !isVisible()) return;
+    format_ = formatNow();
+    if (format_.pixels.isEmpty()) return show({}, {});
+
+    const QByteArray key = keyAt(format_);
     const bool shared = !key.isEmpty();
     if (shared) {
-        key += QByteArray::number(pixels.width()) + 'x' + QByteArray::number(pixels.height()) + '@' +
-               QByteArray::number(scale);
         if (key == shown_) return;
         if (const QImage* known = drawnPictures().object(key)) {
             show(*known, key);
@@ -160,7 +166,11 @@ void PictureItem::drawLater(const QByteArray& key) {
     const Painting preview = meanwhile();
     show(preview ? preview(format_) : QImage(), {});
     wanted_ = key;
-    QThreadPool::globalInstance()->start([self = self_, key, format = format_, painting = painting()] {
+    drawOnWorker(key, format_);
+}
+
+void PictureItem::drawOnWorker(const QByteArray& key, const Format& format) const {
+    QThreadPool::globalInstance()->start([self = self_, key, format, painting = painting()] {
         const QImage picture = painting(format);
         QMetaObject::invokeMethod(
             qApp,
@@ -170,6 +180,16 @@ void PictureItem::drawLater(const QByteArray& key) {
             },
             Qt::QueuedConnection);
     });
+}
+
+void PictureItem::drawAhead(const QQuickItem* page) {
+    for (const QQuickItem* child : page->childItems())
+        drawAhead(child);
+    const auto* item = qobject_cast<const PictureItem*>(page);
+    if (!item || !item->window()) return;
+    const Format format = item->formatNow();
+    const QByteArray key = item->keyAt(format);
+    if (!format.pixels.isEmpty() && !key.isEmpty() && !drawnPictures().contains(key)) item->drawOnWorker(key, format);
 }
 
 QSGNode* PictureItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {

@@ -33,6 +33,8 @@ public:
     void setFinish(Finish finish);
     //! Does it anew to the present picture.
     void finishAgain();
+    //! Draws what a hidden page will show, on workers, so that it opens without a jerk.
+    static void drawAhead(const QQuickItem* page);
     //! The picture as it was drawn; null before that.
     const QImage& drawnPicture() const { return drawn_; }
     const Format& drawnFormat() const { return format_; }
@@ -64,8 +66,11 @@ protected:
     QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
 
 private:
+    Format formatNow() const;
+    QByteArray keyAt(const Format& format) const;
     void show(const QImage& picture, const QByteArray& key);
     void drawLater(const QByteArray& key);
+    void drawOnWorker(const QByteArray& key, const Format& format) const;
 
     QImage drawn_;
     QImage picture_; //!< what is shown of it
