@@ -122,11 +122,10 @@ Sheet {
                 }
             }
         }
-        Loader {
-            active: sheet.panel.hasLottery
-            visible: active
+        LotteryRow {
+            visible: sheet.panel.hasLottery
             width: parent.width
-            sourceComponent: LotteryRow { panel: sheet.panel }
+            panel: sheet.panel
         }
         Button {
             objectName: "online"

@@ -7,6 +7,7 @@
 #include <QMutex>
 #include <QQuickWindow>
 #include <QSGImageNode>
+#include <QSGRendererInterface>
 #include <QSGTexture>
 #include <QSGTransformNode>
 #include <QThreadPool>
@@ -44,10 +45,26 @@ std::shared_ptr<QSGTexture> textureOf(QQuickWindow* window, const QImage& pictur
 //! Shows a picture pixel for pixel: undoes the scale of the canvas above it.
 class PictureNode : public QSGTransformNode {
 public:
-    explicit PictureNode(QQuickWindow* window) : image_(window->createImageNode()) {
+    explicit PictureNode(QQuickWindow* window)
+        : image_(window->createImageNode()), pixelRatio_(float(window->effectiveDevicePixelRatio())) {
         image_->setOwnsTexture(false);
         image_->setFiltering(QSGTexture::Linear);
         appendChildNode(image_);
+        if (window->rendererInterface()->graphicsApi() == QSGRendererInterface::Software) setFlag(UsePreprocess);
+    }
+
+    //! Before each frame. The processor copies a picture several times faster when it needn't smooth it, and it only
+    //! need where the picture is turned or stretched.
+    void preprocess() override {
+        QMatrix4x4 onScreen = matrix();
+        for (const QSGNode* node = parent(); node; node = node->parent())
+            if (node->type() == TransformNodeType)
+                onScreen = static_cast<const QSGTransformNode*>(node)->matrix() * onScreen;
+        const auto is = [](float value, float wanted) { return std::abs(value - wanted) < 1e-4f; };
+        const bool isAsDrawn = is(onScreen(0, 0) * pixelRatio_, 1) && is(onScreen(1, 1) * pixelRatio_, 1) &&
+                               is(onScreen(0, 1), 0) && is(onScreen(1, 0), 0);
+        const auto filtering = isAsDrawn ? QSGTexture::Nearest : QSGTexture::Linear;
+        if (image_->filtering() != filtering) image_->setFiltering(filtering);
     }
 
     void show(QQuickWindow* window, const QImage& picture, int margin, qreal scale) {
@@ -64,6 +81,7 @@ public:
 
 private:
     QSGImageNode* image_; // a child, so the scene graph deletes it
+    float pixelRatio_;
     std::shared_ptr<QSGTexture> texture_;
 };
 
