@@ -7,7 +7,7 @@
 
 namespace host {
 
-static constexpr int bufferMs = 240, feedingMs = 60;
+static constexpr int bufferMs = 160, feedingMs = 60;
 static constexpr int openingMs = 60; // some devices lose the first moment
 static constexpr int silenceBeforeEndMs = 1000, longestStallMs = 5000;
 static constexpr qint64 frameBytes = AudioMixer::channels * sizeof(float);
