@@ -6,6 +6,7 @@
 #include "Lobby/Chat/ChatPageController.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
+#include "Tutorials.h"
 #include "UI/Panels/UiManager.h"
 #include "platform/Platform.h"
 #include "platform/World.h"
@@ -90,6 +91,7 @@ static std::vector<double> frameTimes() {
     QGuiApplication gui(argc, argv);
     platform::Platform server(platform::Settings{.console = [](const QString&) {}});
     qputenv("VELK_SERVER", server.address().toUtf8());
+    skipTutorials();
     Application app(host::FrameLoop::Mode::ByHand);
     if (!app.start()) return {};
     QCoreApplication::processEvents(); // the window comes up

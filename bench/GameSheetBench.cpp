@@ -1,6 +1,7 @@
 #include "Lobby/Menu/PanelGameIcons.h"
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "SteppedApp.h"
+#include "Tutorials.h"
 #include "UI/Panels/UiManager.h"
 #include "platform/Platform.h"
 #include "platform/World.h"
@@ -13,6 +14,7 @@
 static std::vector<double> frameTimes() {
     std::optional<platform::Platform> platform;
     SteppedApp app([&platform] {
+        skipTutorials();
         platform.emplace(platform::Settings{.console = [](const QString&) {}});
         // Nobody counts as new, or the menu would wait for a name
         platform->run([](platform::World& world) { world.server.clock.set(TimeSpan::fromSeconds(-120)); });

@@ -32,7 +32,7 @@ void makeQtApplication() {
     qputenv("VELK_DATA_DIR", data.path().toLocal8Bit());
     qputenv("VELK_SERVER", "http://127.0.0.1:1");
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "0"); // what is to be drawn is drawn in the same frame
-    static const QGuiApplication application(argc, argv);
+    [[maybe_unused]] static const auto* const application = new QGuiApplication(argc, argv); // outlives all others
 }
 
 struct Sitting {

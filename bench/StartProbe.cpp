@@ -9,10 +9,9 @@
 
 #include "App/Application.h"
 #include "Core/App/VelkManager.h"
-#include "Host/Preferences/Preferences.h"
+#include "Tutorials.h"
 #include "UI/Panels/UiManager.h"
 
-#include <QDir>
 #include <QGuiApplication>
 #include <QTimer>
 
@@ -79,9 +78,7 @@ int main(int argc, char** argv) {
         window.show();
         return qt.exec();
     }
-    if (what == "rest") // the storyteller doesn't
-        for (const QFileInfo& tutorial : QDir(":/assets/tutorials").entryInfoList({"*.csv"}))
-            host::Preferences::instance().setInt("Tutorial_" + tutorial.baseName() + "_Completed", 1);
+    if (what == "rest") skipTutorials();
     Application app;
     if (what == "rest") {
         QTimer watch;
