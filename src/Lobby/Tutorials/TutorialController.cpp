@@ -252,11 +252,12 @@ void TutorialController::SetupHighlights(const QString& targetID) {
             view.outline->creationContext());
         highlight.Outline = qobject_cast<QQuickItem*>(outline);
         if (highlight.Outline) highlight.Outline->setParentItem(element->parentItem());
-        highlight.Pulse = host::tween::scale(element, scale * pulseScale, pulseSeconds)
-                              .ease(Ease::InOutSine)
-                              .pingPong()
-                              .owner(&runner)
-                              .start();
+        highlight.Pulse = std::make_unique<Pulse>();
+        highlight.Pulse->setProperty("period", 2000 * pulseSeconds);
+        const Pulse& pulse = *highlight.Pulse;
+        QObject::connect(&pulse, &Pulse::amountChanged, element, [&pulse, element, scale] {
+            element->setScale(scale * (1 + (pulseScale - 1) * pulse.amount()));
+        });
         state.CurrentHighlights.push_back(std::move(highlight));
     }
     highlightFadeTween.kill();
@@ -265,7 +266,7 @@ void TutorialController::SetupHighlights(const QString& targetID) {
 }
 
 void TutorialController::putBack(TutorialState::HighlightInfo& highlight) {
-    highlight.Pulse.kill();
+    highlight.Pulse.reset();
     delete highlight.Outline;
     const QPointer<QQuickItem> element = highlight.Element.item();
     // Nobody else would ever remove what has lost its page

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Host/Motion/Tween.h"
 #include "Host/Scene/SceneComponent.h"
 #include "Lobby/Tutorials/TutorialState.h"
 #include "Lobby/Tutorials/TutorialView.h"

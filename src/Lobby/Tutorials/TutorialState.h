@@ -2,12 +2,13 @@
 
 #include "Host/Frame/Routine.h"
 #include "Host/Layout/Lifted.h"
-#include "Host/Motion/Tween.h"
 #include "Lobby/Tutorials/TutorialData.h"
+#include "UI/Theme/Pulse.h"
 
 #include <QHash>
 #include <QPointer>
 
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -23,7 +24,7 @@ struct TutorialState {
     struct HighlightInfo {
         host::Lifted Element;
         QPointer<QQuickItem> Outline;
-        host::TweenHandle Pulse;
+        std::unique_ptr<::Pulse> Pulse;
     };
     struct ClickTargetInfo {
         QPointer<QQuickItem> Element;
