@@ -32,7 +32,8 @@ void makeQtApplication() {
     qputenv("VELK_DATA_DIR", data.path().toLocal8Bit());
     qputenv("VELK_SERVER", "http://127.0.0.1:1");
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "0"); // what is to be drawn is drawn in the same frame
-    [[maybe_unused]] static const auto* const application = new QGuiApplication(argc, argv); // outlives all others
+    [[maybe_unused]] static const auto* const application =
+        new QGuiApplication(argc, argv); // outlives all others
 }
 
 struct Sitting {
@@ -119,7 +120,7 @@ void MenuAtRest(benchmark::State& state, const char* sound, const char* figure) 
 
 } // namespace
 
-#define TABLE(label, ...)                                                                                              \
+#define TABLE(label, ...)                                                                                    \
     BENCHMARK_CAPTURE(TableAtRest, label, Sitting{__VA_ARGS__})->UseManualTime()->Iterations(1)
 TABLE(Backgammon, "Backgammon", GameIds::Backgammon, 2);
 TABLE(Hokm, "Hokm", GameIds::Hokm, 4);

@@ -258,8 +258,8 @@ void Conversations::checkMayWrite(int user, const Conversation& conversation, in
 void Conversations::countWriting(int user) {
     const double now = m_server.clock.seconds();
     if (const int wait = m_writing.wait(user, now))
-        throw Refusal{
-            429, 0, u"پیام‌های زیادی فرستاده‌ای. کمی صبر کن."_s, wait};
+        throw Refusal{429, 0, u"پیام‌های زیادی فرستاده‌ای. کمی صبر کن."_s,
+                      wait};
     m_writing.count(user, now);
 }
 

@@ -20,8 +20,8 @@ static const QList<SocialMediaRewardItem>& tasks() {
                                      .order = id};
     };
     static const QList<SocialMediaRewardItem> list = {
-        task(1, u"کانال خبرها را دنبال کن"_s, u"channels/news"_s, u"news"_s,
-             SocialMediaRewardMainUnits::Coin, 1000),
+        task(1, u"کانال خبرها را دنبال کن"_s, u"channels/news"_s, u"news"_s, SocialMediaRewardMainUnits::Coin,
+             1000),
         task(2, u"صفحه‌ی عکس‌ها را ببین"_s, u"channels/photos"_s, u"photos"_s,
              SocialMediaRewardMainUnits::Coin, 800),
         task(3, u"ویدیوهای آموزشی را ببین"_s, u"channels/videos"_s, u"videos"_s,

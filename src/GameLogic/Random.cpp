@@ -15,7 +15,8 @@ int SeededRandom::range(int low, int high) {
     const auto span = static_cast<std::uint64_t>(static_cast<std::int64_t>(high) - low);
     const std::uint64_t usable = UINT64_MAX - UINT64_MAX % span; // refuse the tail: no value is favoured
     std::uint64_t value = next();
-    while (value >= usable) value = next();
+    while (value >= usable)
+        value = next();
     return static_cast<int>(low + static_cast<std::int64_t>(value % span));
 }
 

@@ -36,7 +36,8 @@ TEST(AudioOutputTest, TheDeviceRestsWhileThereIsNothingToHear) {
     ASSERT_TRUE(speaker.runs());
     const auto mixer = std::make_shared<AudioMixer>();
     const auto bus = mixer->addBus();
-    const auto beep = AudioClip::fromSamples("beep", AudioMixer::sampleRate, 1, std::vector<float>(9600, 0.1f));
+    const auto beep =
+        AudioClip::fromSamples("beep", AudioMixer::sampleRate, 1, std::vector<float>(9600, 0.1f));
     const auto music = mixer->addBus(); // switched off, it plays on unheard
     mixer->setVolume(music, 0);
     mixer->play(music, {beep}, 1, true);
@@ -76,7 +77,8 @@ TEST(MusicOutputTest, MusicSeldomWakesAnybodyAndItsDeviceClosesInSilence) {
         const auto first = mixer->play(bus, {clip}), second = mixer->play(bus, {clip, clip, clip});
         output.start();
         EXPECT_FALSE(mixer->isAudible()) << "the other device may rest";
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !mixer->isPlaying(first); }, 10000)) << "the device takes it";
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !mixer->isPlaying(first); }, 10000))
+            << "the device takes it";
         const int before = wakeUps();
         QElapsedTimer clock;
         clock.start();

@@ -146,7 +146,8 @@ TEST(AudioMixerTest, MusicThatIsStoppedFadesWithinABlock) {
     AudioMixer mixer;
     const auto bus = mixer.addBus();
     mixer.setMusic(bus, true);
-    const auto tone = AudioClip::fromSamples("tone", AudioMixer::sampleRate, 1, std::vector<float>(1000, 0.5f));
+    const auto tone =
+        AudioClip::fromSamples("tone", AudioMixer::sampleRate, 1, std::vector<float>(1000, 0.5f));
     for (const bool isRemoved : {false, true}) {
         const auto voice = mixer.play(bus, {tone}, 1, true);
         EXPECT_EQ(heard(mixer, 100).back(), 0.5f);

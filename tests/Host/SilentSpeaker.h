@@ -16,9 +16,10 @@ public:
             environment.insert(name, m_folder.path());
         m_server.setProcessEnvironment(environment);
         m_server.setStandardErrorFile(QProcess::nullDevice());
-        m_server.start("pulseaudio", {"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1",
-                                      "--load=module-null-sink",
-                                      "--load=module-native-protocol-unix auth-anonymous=1 socket=" + socket});
+        m_server.start("pulseaudio",
+                       {"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1",
+                        "--load=module-null-sink",
+                        "--load=module-native-protocol-unix auth-anonymous=1 socket=" + socket});
         m_runs = QTest::qWaitFor([&] { return QFile::exists(socket); }, 10000);
         qputenv("PULSE_SERVER", "unix:" + socket.toLocal8Bit());
     }

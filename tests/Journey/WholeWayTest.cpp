@@ -80,9 +80,9 @@ protected:
                                    User{.Id = rival->id});
             const quint8 chair = *rival->present()->ChairNumber;
             for (quint8 cell = 0; cell < 9 && marks < 2; ++cell) {
-                rival->send(TodoEnum::TicTacToe_ActionFromClient,
-                            gamelogic::TicTacToeAction{
-                                .RoomId = room->Id, .ChairNumber = chair, .CellIndex = cell});
+                rival->send(
+                    TodoEnum::TicTacToe_ActionFromClient,
+                    gamelogic::TicTacToeAction{.RoomId = room->Id, .ChairNumber = chair, .CellIndex = cell});
                 if (!rival->received.empty()) return void(++marks);
             }
             if (marks == 2) rival->send(TodoEnum::PeresentExitRoom, rival->place());
@@ -213,10 +213,9 @@ TEST_F(WholeWayTest, FromTheFirstPageToASecondDevice) {
     EXPECT_TRUE(sees("درخواست پذیرفته شد."));
     ASSERT_TRUE(isFree());
     const auto json = [](const QJsonObject& object) { return QJsonDocument(object).toJson(); };
-    const qint64 chat =
-        friendsPhone.post("/api/v2/conversations/instant", json({{"targetUserId", own}}))
-            .as<Velk::Model::Social::ConversationDto>()
-            .Id;
+    const qint64 chat = friendsPhone.post("/api/v2/conversations/instant", json({{"targetUserId", own}}))
+                            .as<Velk::Model::Social::ConversationDto>()
+                            .Id;
     const QString messages = QStringLiteral("/api/v2/conversations/%1/messages").arg(chat);
     friendsPhone.post(messages, json({{"typeId", 1}, {"body", "خوش آمدی لیلا! دوز بلدی؟"}}));
     ASSERT_TRUE(tap("گفتگوها"));

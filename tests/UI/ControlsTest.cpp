@@ -130,7 +130,8 @@ TEST(Controls, NumbersAndFaces) {
     };
     for (const auto& [value, shown] : numbers)
         EXPECT_EQ(Theme::persianNumbers(value), QString(shown));
-    for (const auto& [text, shown] : {std::pair("1500 - 900", "۹۰۰-۱٬۵۰۰"), {"19-29", "۱۹-۲۹"}, {"1500", "۱٬۵۰۰"}, {"", ""}})
+    for (const auto& [text, shown] :
+         {std::pair("1500 - 900", "۹۰۰-۱٬۵۰۰"), {"19-29", "۱۹-۲۹"}, {"1500", "۱٬۵۰۰"}, {"", ""}})
         EXPECT_EQ(Theme::persianAmount(text), QString(shown));
 
     // The display face has no digits that go with the rest

@@ -5,11 +5,11 @@
 #include "Domain/LocalNotification/NotificationSchedule.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Preferences/Preferences.h"
+#include "Host/Scene/AppWide.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/NotificationApi.h"
-#include "Host/Tasks/Wanted.h"
-#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 using namespace notifications;

@@ -3,11 +3,11 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/RewardWallet.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "Domain/Stickers/StickerSendGate.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
-#include "Logging/VelkLog.h"
 #include "Host/Tasks/Wanted.h"
+#include "Logging/VelkLog.h"
 
 // How stickers are sent from the sheet, and what it remembers of them
 

@@ -2,9 +2,9 @@
 
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Domain/Voice/Client/RelayRoom.h"
 #include "Host/Audio/Audio.h"
 #include "Host/Frame/FrameLoop.h"
-#include "Domain/Voice/Client/RelayRoom.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Network/Socket/Services/SocketServiceLocator.h"
 #include "Storage/GamesManager.h"

@@ -3,11 +3,11 @@
 #include "Core/App/SceneManage.h"
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Room.h"
-#include "Host/Audio/AudioSource.h"
 #include "Domain/Voice/Client/AudioRoom.h"
 #include "Domain/Voice/Client/MicrophoneSource.h"
 #include "Domain/Voice/MicCapture.h"
 #include "Domain/Voice/VoiceDiagnostics.h"
+#include "Host/Audio/AudioSource.h"
 #include "Network/Socket/Observers/BaseSocketObserver.h"
 
 #include <map>

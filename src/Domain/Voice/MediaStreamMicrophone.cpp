@@ -1,9 +1,9 @@
 // The microphone side of the voice controller.
 
 #include "Core/App/AppDevice.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "Host/Audio/Audio.h"
 #include "Host/Frame/FrameLoop.h"
-#include "Domain/Voice/MediaStreamController.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 // What the voice controller does about the other participants.
 
-#include "Host/Frame/FrameLoop.h"
 #include "Domain/Voice/MediaStreamController.h"
+#include "Host/Frame/FrameLoop.h"
 
 #include <algorithm>
 

@@ -78,12 +78,11 @@ static bool isWatching() {
 void MenuInGamePanel::ExitButtonClick() {
     QString question = QStringLiteral("آیا می خواهید از بازی خارج شوید؟");
     if (!isWatching()) question.prepend(QStringLiteral("خروج به منزله تسلیم شدن است\n"));
-    PopupManager::Instance()->ShowDialog(
-        DialogRequest::Create(question)
-            .AddButton(QStringLiteral("خروج"), DialogButtonStyle::Red,
-                       {this, &MenuInGamePanel::ExitPanelYesButtonClick})
-            .AddButton(QStringLiteral("ماندن"), DialogButtonStyle::Green,
-                       {this, &MenuInGamePanel::ExitPanelNoButtonClick}));
+    PopupManager::Instance()->ShowDialog(DialogRequest::Create(question)
+                                             .AddButton(QStringLiteral("خروج"), DialogButtonStyle::Red,
+                                                        {this, &MenuInGamePanel::ExitPanelYesButtonClick})
+                                             .AddButton(QStringLiteral("ماندن"), DialogButtonStyle::Green,
+                                                        {this, &MenuInGamePanel::ExitPanelNoButtonClick}));
 }
 
 void MenuInGamePanel::ExitPanelYesButtonClick() {

@@ -4,12 +4,12 @@
 #include "Games/Kit/Table.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -74,7 +74,8 @@ void GameNetwork::onRequestsLost(const Network::ReliableDropReport& report) {
     const bool isOnline = Network::SocketService::Instance().State().IsAuthenticated();
     // Of many that wait for a connection one after the other may be given up
     if (!std::exchange(m_isOutdated, !isOnline))
-        PopupManager::Instance()->ShowWarningToast(QStringLiteral("بخشی از پیام‌ها به سرور نرسید"));
+        PopupManager::Instance()->ShowWarningToast(
+            QStringLiteral("بخشی از پیام‌ها به سرور نرسید"));
     if (isOnline) askForState();
 }
 
@@ -168,8 +169,7 @@ void GameNetwork::sendReady(TodoEnum code, StateEnum state) const {
     const auto room = Table::room();
     const auto user = Table::ownUser();
     if (room && user)
-        send(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId},
-             User{.Id = user->Id});
+        send(code, state, Room{.Id = room->Id, .AdminUserId = room->AdminUserId}, User{.Id = user->Id});
 }
 
 void GameNetwork::post(const ObjectForSend& message) const {

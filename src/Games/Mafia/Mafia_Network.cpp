@@ -329,8 +329,9 @@ void Mafia_Network::inquiryResult() {
                                                           outcome->CitizenDeadsCount, 9);
         table().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
     } else if (outcome) {
-        table().panelTargetResult->ShowPopularPanel(u"نتیجه استعلام"_s, u"رأی‌ها کافی نبود و استعلام گرفته نشد"_s,
-                                                    {}, 4);
+        table().panelTargetResult->ShowPopularPanel(
+            u"نتیجه استعلام"_s, u"رأی‌ها کافی نبود و استعلام گرفته نشد"_s, {},
+            4);
     }
     startCountdown(turnObject);
 }

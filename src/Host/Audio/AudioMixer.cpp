@@ -290,8 +290,8 @@ void AudioMixer::skip(double seconds, Part part) {
     std::array<float, blockFrames * channels> unheard;
     const auto isPlaying = [&] {
         const std::lock_guard lock(m_mutex);
-        return std::ranges::any_of(m_buses,
-                                   [&](const BusPtr& bus) { return isIn(part, *bus) && !bus->voices.empty(); });
+        return std::ranges::any_of(
+            m_buses, [&](const BusPtr& bus) { return isIn(part, *bus) && !bus->voices.empty(); });
     };
     for (; frames > 0 && isPlaying(); frames -= blockFrames)
         renderBlock(unheard.data(), int(std::min<qint64>(blockFrames, frames)), int(frames), part);

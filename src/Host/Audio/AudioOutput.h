@@ -29,7 +29,8 @@ public:
     void stop();
     //! Whether the device takes sound. It is given a moment to open.
     bool isMoving() const;
-    //! To be called on any thread when there is something to hear. Costs next to nothing while the device plays.
+    //! To be called on any thread when there is something to hear. Costs next to nothing while the device
+    //! plays.
     void wake();
 
 private:

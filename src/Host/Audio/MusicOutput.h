@@ -13,9 +13,9 @@ class QThread;
 
 namespace host {
 
-//! Plays the mixer's music on a device of its own. Its buffer is longer than that of other sounds, so that neither
-//! the app nor the device has to wake up for each small part, and still short enough for the ear: whatever changes is
-//! heard a sixth of a second later. After a second of silence the device closes.
+//! Plays the mixer's music on a device of its own. Its buffer is longer than that of other sounds, so that
+//! neither the app nor the device has to wake up for each small part, and still short enough for the ear:
+//! whatever changes is heard a sixth of a second later. After a second of silence the device closes.
 //!
 //! Its thread has no event loop: a sink would wake that up fifty times a second.
 class MusicOutput {

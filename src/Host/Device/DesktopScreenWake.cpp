@@ -13,8 +13,9 @@ namespace host {
 
 DesktopScreenWake::DesktopScreenWake() {
     // Without a session the library would start one
-    const bool hasSession = qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS") ||
-                            QFileInfo::exists(qEnvironmentVariable("XDG_RUNTIME_DIR") + QStringLiteral("/bus"));
+    const bool hasSession =
+        qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS") ||
+        QFileInfo::exists(qEnvironmentVariable("XDG_RUNTIME_DIR") + QStringLiteral("/bus"));
     if (hasSession) m_bus = QDBusConnection::sessionBus().name();
 }
 
@@ -26,9 +27,9 @@ void DesktopScreenWake::keepAwake(bool awake) {
 void DesktopScreenWake::ask() {
     if (m_bus.isEmpty() || m_isAsking || m_isWanted == m_hold.has_value()) return;
     const QString name = QStringLiteral("org.freedesktop.ScreenSaver");
-    QDBusMessage question = QDBusMessage::createMethodCall(
-        name, QStringLiteral("/org/freedesktop/ScreenSaver"), name,
-        m_isWanted ? QStringLiteral("Inhibit") : QStringLiteral("UnInhibit"));
+    QDBusMessage question =
+        QDBusMessage::createMethodCall(name, QStringLiteral("/org/freedesktop/ScreenSaver"), name,
+                                       m_isWanted ? QStringLiteral("Inhibit") : QStringLiteral("UnInhibit"));
     if (m_isWanted)
         question << QCoreApplication::applicationName() << QStringLiteral("A game is on the screen");
     else

@@ -25,7 +25,7 @@ private:
     //! Asks for what is wanted now, one question at a time.
     void ask();
 
-    QString m_bus; //!< empty for none
+    QString m_bus;              //!< empty for none
     std::optional<uint> m_hold; //!< what the screen saver has given for holding back
     bool m_isWanted = false, m_isAsking = false;
 };

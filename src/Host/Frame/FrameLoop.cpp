@@ -252,8 +252,8 @@ bool FrameLoop::eventFilter(QObject* watched, QEvent* event) {
 }
 
 void FrameLoop::draw() {
-    // The window doesn't ask again for what moved in a frame that was drawn. Movements would be seen in every other
-    // frame only, so the next one is drawn without being asked for.
+    // The window doesn't ask again for what moved in a frame that was drawn. Movements would be seen in every
+    // other frame only, so the next one is drawn without being asked for.
     const bool goesOn = std::exchange(m_hasAnswered, m_drawRequested) && m_isMoving;
     m_isMoving = false;
     if (!m_window || (!m_drawRequested && !goesOn)) return;

@@ -20,8 +20,9 @@ class ScreenCanvas : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(int order READ order WRITE setOrder NOTIFY zChanged)
-    //! Keeps room for a whole page of 1080 x 1920, for layouts that are fixed: on a screen that is narrower or
-    //! broader than that, everything is a little smaller and there is room left over in the other direction.
+    //! Keeps room for a whole page of 1080 x 1920, for layouts that are fixed: on a screen that is narrower
+    //! or broader than that, everything is a little smaller and there is room left over in the other
+    //! direction.
     Q_PROPERTY(bool holdsPage READ holdsPage WRITE setHoldsPage NOTIFY holdsPageChanged)
     //! The part that no notch, corner or system bar covers.
     Q_PROPERTY(QRectF safeArea READ safeArea NOTIFY safeAreaChanged)

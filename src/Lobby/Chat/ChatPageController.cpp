@@ -9,6 +9,7 @@
 #include "Domain/Stickers/StickerMessageRules.h"
 #include "Domain/Stickers/StickerSendGate.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
@@ -16,7 +17,6 @@
 #include "Network/Api/WebApiClient/StickerApi.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "SocialUIManager.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 

@@ -3,11 +3,11 @@
 #include "ChatPageController.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Velk::Model::Social;

@@ -4,12 +4,12 @@
 #include "FriendErrorParser.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserReportsApi.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "Core/Records/User.h"
 #include "Host/Tasks/Detach.h"
-#include "Logging/VelkLog.h"
 #include "Host/Tasks/Wanted.h"
+#include "Logging/VelkLog.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::Friend;

@@ -1,9 +1,9 @@
 #include "FriendSystemManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
-#include "Host/Tasks/Wanted.h"
 
 using namespace Velk::Model::Friend;
 

@@ -6,9 +6,9 @@
 #include "Host/Scene/AppWide.h"
 #include "Host/Scene/Ref.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 

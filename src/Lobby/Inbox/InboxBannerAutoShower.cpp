@@ -4,11 +4,11 @@
 #include "Host/Preferences/Preferences.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Theme/Theme.h"
 

@@ -2,9 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
-#include "Host/Tasks/Wanted.h"
 
 void InboxRedDotManager::SetDots(bool active) {
     const UiManager* panels = UiManager::Instance();

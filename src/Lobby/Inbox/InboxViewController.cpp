@@ -1,12 +1,12 @@
 #include "Lobby/Inbox/InboxViewController.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Inbox/InboxDate.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace host;

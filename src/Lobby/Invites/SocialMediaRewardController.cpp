@@ -2,10 +2,10 @@
 
 #include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Invites/SocialMediaRewardErrorParser.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/SocialMediaRewardApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::SocialMediaReward;

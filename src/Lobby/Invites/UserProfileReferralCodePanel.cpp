@@ -2,13 +2,13 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Network/Api/WebApiClient/ReferralEligibility.h"
-#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Invites/ReferralController.h"
-#include "Network/Api/WebApiClient/ReferralErrorParser.h"
-#include "Network/Api/WebApiClient/InviteApi.h"
 #include "Host/Tasks/Wanted.h"
+#include "Lobby/Invites/ReferralController.h"
+#include "Network/Api/WebApiClient/InviteApi.h"
+#include "Network/Api/WebApiClient/ReferralEligibility.h"
+#include "Network/Api/WebApiClient/ReferralErrorParser.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::Referral;

@@ -3,9 +3,9 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 void OtpPanel::onCreated() {

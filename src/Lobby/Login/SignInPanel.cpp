@@ -4,10 +4,10 @@
 #include "Core/Records/Utility.h"
 #include "Host/Input/Input.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 
 void SignInPanel::setBusy(bool busy) {
     if (m_busy == busy) return;

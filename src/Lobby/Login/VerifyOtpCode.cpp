@@ -3,8 +3,8 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
-#include "Network/Api/WebApiClient/TokenApi.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/TokenApi.h"
 #include "UI/Theme/Theme.h"
 
 static std::shared_ptr<User> pendingUser() { return VelkManager::Instance()->userData->user; }

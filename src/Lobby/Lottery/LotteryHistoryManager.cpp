@@ -2,9 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <QCalendar>
 
@@ -33,7 +33,9 @@ QString LotteryHistoryManager::FormatDate(const QString& rawDate) {
     const auto date = DateTime::fromText(rawDate.toStdString());
     if (!date) return rawDate;
     const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(date->toLocal().date());
-    return u"%1/%2/%3"_s.arg(day.year).arg(day.month, 2, 10, QLatin1Char('0')).arg(day.day, 2, 10, QLatin1Char('0'));
+    return u"%1/%2/%3"_s.arg(day.year)
+        .arg(day.month, 2, 10, QLatin1Char('0'))
+        .arg(day.day, 2, 10, QLatin1Char('0'));
 }
 
 const LotteryWinnerItemDto* LotteryHistoryManager::FindWinnerForPrize(const LotteryHistoryDto& lottery,

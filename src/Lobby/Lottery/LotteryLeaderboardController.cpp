@@ -2,8 +2,8 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
-#include "Network/Api/WebApiClient/VelkApi.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/VelkApi.h"
 
 using namespace Qt::StringLiterals;
 

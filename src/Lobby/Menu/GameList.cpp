@@ -66,8 +66,8 @@ std::optional<qint64> startCost(const UserData& data, const Game* game) {
 
 QString gameTitle(const GameListForShow& entry) {
     if (VelkLocalization::selectedLocale() != 0) {
-        const QString translated =
-            VelkLocalization::Translate(QStringLiteral("StingTabel"), entry.Name + QStringLiteral("GameName"));
+        const QString translated = VelkLocalization::Translate(QStringLiteral("StingTabel"),
+                                                               entry.Name + QStringLiteral("GameName"));
         if (!translated.isEmpty()) return translated;
     }
     const QString persian = Helper::GetFarsiGameName(entry.Id);

@@ -3,11 +3,11 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -7,11 +7,11 @@
 #include "Domain/Market/StoreChannel.h"
 #include "Domain/Market/StoreLog.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

@@ -4,12 +4,12 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/AuthOtpRules.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/AuthV2Error.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "Storage/FileManagerController.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>

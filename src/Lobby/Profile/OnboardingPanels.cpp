@@ -3,10 +3,10 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "ProfilePicturesController.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <QRegularExpression>

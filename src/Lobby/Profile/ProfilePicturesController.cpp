@@ -2,12 +2,12 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/ProfilePicturesApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "ProfilePicturesErrorParser.h"
 #include "Storage/FileManagerController.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <algorithm>
 

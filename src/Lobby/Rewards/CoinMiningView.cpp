@@ -4,10 +4,10 @@
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Motion/Tween.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <QLocale>
 

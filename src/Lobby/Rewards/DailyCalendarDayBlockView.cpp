@@ -1,9 +1,9 @@
 #include "Lobby/Rewards/DailyCalendarDayBlockView.h"
 
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/DailyCalendarPanelController.h"
 #include "Logging/VelkLog.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace host;

@@ -3,11 +3,11 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/ApiV2ErrorParser.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
-#include "Host/Tasks/Wanted.h"
 
 #include <set>
 

@@ -3,12 +3,12 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/AdNetworkManager.h"
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Lobby/Rewards/WalletPush.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 
 using namespace host;
 

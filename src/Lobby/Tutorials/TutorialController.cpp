@@ -4,8 +4,8 @@
 #include "Host/Input/PressArea.h"
 #include "Host/Preferences/Preferences.h"
 #include "Logging/VelkLog.h"
-#include "UI/Sound/SoundManager.h"
 #include "UI/Pages/TutorialTargetRegistry.h"
+#include "UI/Sound/SoundManager.h"
 
 #include <QFile>
 #include <QMetaMethod>

@@ -1,7 +1,7 @@
 #include "Lobby/Tutorials/TutorialManager.h"
 
-#include "Host/Scene/Scenes.h"
 #include "Host/Scene/AppWide.h"
+#include "Host/Scene/Scenes.h"
 #include "UI/Pages/TutorialTargetRegistry.h"
 
 static host::Ref<TutorialManager> s_instance;

@@ -4,9 +4,9 @@
 
 #include <QCoro/QCoroTask>
 
-//! Takes an app that started without a server back to it: while its object is shown, it asks now and then whether
-//! the server answers, and then has the loading panel start anew. A connection that was lost is left to the socket
-//! service, which restores it by itself.
+//! Takes an app that started without a server back to it: while its object is shown, it asks now and then
+//! whether the server answers, and then has the loading panel start anew. A connection that was lost is left
+//! to the socket service, which restores it by itself.
 class ReturnOnline : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT

@@ -71,7 +71,8 @@ public:
     virtual bool hasOnlineGame(int id) const = 0;
     //! Opens the information about a game. False when the menu has none of that id.
     virtual bool ShowGameInfo(int id) = 0;
-    //! Looks for opponents; the match counts for the game's lottery. Nothing happens for a game that is closed.
+    //! Looks for opponents; the match counts for the game's lottery. Nothing happens for a game that is
+    //! closed.
     virtual void QuickMatchForLottery(int id) = 0;
 };
 

@@ -146,7 +146,8 @@ PictureItem::Painting Portrait::paintingOf(const QString& source, const QImage& 
 void TurnRing::setRemaining(qreal value) {
     // Each step is a new picture; a hundredth is a few pixels of the arc
     constexpr qreal steps = 100;
-    if (change(remaining_, std::ceil(std::clamp(value, 0.0, 1.0) * steps - 1e-6) / steps)) emit remainingChanged();
+    if (change(remaining_, std::ceil(std::clamp(value, 0.0, 1.0) * steps - 1e-6) / steps))
+        emit remainingChanged();
 }
 
 PictureItem::Painting TurnRing::painting() const {

@@ -118,8 +118,8 @@ private:
 };
 
 //! The night ground that lies under every screen: gradient, glow at the top and star pattern in one picture.
-//! A second one may cover what scrolls below a page's header: it shows the upper part of the page's ground and
-//! fades out at its lower end.
+//! A second one may cover what scrolls below a page's header: it shows the upper part of the page's ground
+//! and fades out at its lower end.
 class Ground : public PictureItem {
     Q_OBJECT
     QML_ELEMENT

@@ -50,11 +50,12 @@ public:
         image_->setOwnsTexture(false);
         image_->setFiltering(QSGTexture::Linear);
         appendChildNode(image_);
-        if (window->rendererInterface()->graphicsApi() == QSGRendererInterface::Software) setFlag(UsePreprocess);
+        if (window->rendererInterface()->graphicsApi() == QSGRendererInterface::Software)
+            setFlag(UsePreprocess);
     }
 
-    //! Before each frame. The processor copies a picture several times faster when it needn't smooth it, and it only
-    //! need where the picture is turned or stretched.
+    //! Before each frame. The processor copies a picture several times faster when it needn't smooth it, and
+    //! it only need where the picture is turned or stretched.
     void preprocess() override {
         QMatrix4x4 onScreen = matrix();
         for (const QSGNode* node = parent(); node; node = node->parent())
@@ -131,8 +132,8 @@ PictureItem::Format PictureItem::formatNow() const {
 QByteArray PictureItem::keyAt(const Format& format) const {
     const QByteArray key = pictureKey();
     if (key.isEmpty()) return key;
-    return key + QByteArray::number(format.pixels.width()) + 'x' + QByteArray::number(format.pixels.height()) + '@' +
-           QByteArray::number(format.scale);
+    return key + QByteArray::number(format.pixels.width()) + 'x' +
+           QByteArray::number(format.pixels.height()) + '@' + QByteArray::number(format.scale);
 }
 
 void PictureItem::updatePolish() {
@@ -207,7 +208,8 @@ void PictureItem::drawAhead(const QQuickItem* page) {
     if (!item || !item->window()) return;
     const Format format = item->formatNow();
     const QByteArray key = item->keyAt(format);
-    if (!format.pixels.isEmpty() && !key.isEmpty() && !drawnPictures().contains(key)) item->drawOnWorker(key, format);
+    if (!format.pixels.isEmpty() && !key.isEmpty() && !drawnPictures().contains(key))
+        item->drawOnWorker(key, format);
 }
 
 QSGNode* PictureItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {

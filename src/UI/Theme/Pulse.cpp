@@ -23,7 +23,8 @@ void Pulse::setRunning(bool running) {
 
 void Pulse::onFrame() {
     if (!m_isRunning || m_period <= 0) return;
-    m_elapsed = std::fmod(m_elapsed + host::FrameLoop::instance()->clock().unscaledDeltaTime() * 1000, m_period);
+    m_elapsed =
+        std::fmod(m_elapsed + host::FrameLoop::instance()->clock().unscaledDeltaTime() * 1000, m_period);
     const double steps = std::clamp(std::round(m_period / 100.), 4., 20.);
     show((1 - std::cos(2 * std::numbers::pi * std::floor(m_elapsed * steps / m_period) / steps)) / 2);
 }

@@ -3,8 +3,8 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
-//! Swells and ebbs for as long as it runs. It does so in ten steps a second at the most, since whatever follows it is
-//! drawn anew at each of them, and lets the frame loop rest between them.
+//! Swells and ebbs for as long as it runs. It does so in ten steps a second at the most, since whatever
+//! follows it is drawn anew at each of them, and lets the frame loop rest between them.
 class Pulse : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -193,8 +193,8 @@ TEST_F(HubTest, ARefusalHoldsAtOnceWhateverIsUnderWay) {
     const auto strict = std::make_shared<StrictProvider>();
     const auto onDisk = std::make_shared<FileAttributionEventStore>(folder.filePath("outbox.json"),
                                                                     AttributionOutboxLimits());
-    hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{strict, b}, onDisk,
-                                                   nullptr, NullAttributionLogger::Instance());
+    hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{strict, b},
+                                                   onDisk, nullptr, NullAttributionLogger::Instance());
     time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
     for (int moment = 0; moment < 60; ++moment) {
         for (int i = 0; i < 3; ++i)

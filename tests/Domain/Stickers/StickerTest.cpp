@@ -1,8 +1,8 @@
 #include "Domain/Stickers/StickerController.h"
 #include "Domain/Stickers/StickerImageStore.h"
-#include "Lobby/Chat/ChatPageController.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Tasks/Detach.h"
+#include "Lobby/Chat/ChatPageController.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
 #include "Platform/Shared/Client.h"
@@ -197,8 +197,8 @@ TEST_F(StickerTest, ManyFavouritesStayWithinReach) {
     host::detach(sheet().PurchasePackAsync(2));
     ASSERT_TRUE(user().waitFor([&] { return sheet().FindPack(2)->owned && !sheet().IsBusy(); }));
     sheet().ClosePanel();
-    user().wait(0.6); // it sinks
-    openSheet();      // at the history
+    user().wait(0.6);                // it sinks
+    openSheet();                     // at the history
     ASSERT_TRUE(user().waitFor([&] { // one change at a time
         host::detach(sheet().ReplaceFavoritesAsync({101, 102, 103, 104, 105, 106, 201, 202}));
         return sheet().Favorites().size() == 8;

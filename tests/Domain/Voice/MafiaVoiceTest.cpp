@@ -1,10 +1,10 @@
 #include "Core/Records/GameIds.h"
+#include "Domain/Voice/VoiceFixture.h"
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Host/Audio/Audio.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Domain/Voice/VoiceFixture.h"
 #include "Platform/Rooms/Player.h"
 
 //! Two people at a Mafia table who both talk all of the time: the user at 440 Hz, his friend at 1000.

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Core/Records/Api/Auth.h"
-#include "Host/Audio/Audio.h"
-#include "Host/HostFixture.h"
 #include "Domain/Voice/Client/RelayRoom.h"
 #include "Domain/Voice/MediaStreamController.h"
+#include "Host/Audio/Audio.h"
+#include "Host/HostFixture.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "platform/Platform.h"
 #include "platform/World.h"

@@ -1,7 +1,7 @@
+#include "Domain/Voice/VoiceFixture.h"
 #include "Host/Audio/Audio.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Domain/Voice/VoiceFixture.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"

@@ -1,7 +1,7 @@
 #include "Core/App/AppDevice.h"
+#include "Domain/Voice/VoiceFixture.h"
 #include "Host/Audio/AudioSource.h"
 #include "Host/Device/RecordingDevice.h"
-#include "Domain/Voice/VoiceFixture.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;

@@ -1,5 +1,5 @@
-#include "Host/HostFixture.h"
 #include "Domain/Voice/MyVoiceBridge.h"
+#include "Host/HostFixture.h"
 
 #include <gmock/gmock.h>
 

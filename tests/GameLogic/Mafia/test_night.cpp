@@ -3,9 +3,9 @@
 namespace {
 
 //! Every role, in the order of the columns below.
-constexpr MafiaGame::Seat roles[] = {MafiaGame::Citizen,   MafiaGame::Armored, MafiaGame::Sniper,
-                                     MafiaGame::Reporter,  MafiaGame::Detective, MafiaGame::Doctor,
-                                     MafiaGame::Mafia,     MafiaGame::Negotiator, MafiaGame::Godfather};
+constexpr MafiaGame::Seat roles[] = {MafiaGame::Citizen,  MafiaGame::Armored,    MafiaGame::Sniper,
+                                     MafiaGame::Reporter, MafiaGame::Detective,  MafiaGame::Doctor,
+                                     MafiaGame::Mafia,    MafiaGame::Negotiator, MafiaGame::Godfather};
 
 struct ShotCase {
     const char* name;
@@ -25,12 +25,9 @@ struct AnswerCase {
 TEST(MafiaNight, ShotsAgainstEveryRole) {
     //                                   CASRDoMNG
     const ShotCase cases[] = {
-        {"mafia", true, false, false,   "x.xxxxxxx"},
-        {"mafia, healed", true, false, true, "........."},
-        {"sniper", false, true, false,  "s.xsssxx."},
-        {"sniper, healed", false, true, true, "s.xsss..."},
-        {"both", true, true, false,     "b.xbbbxxx"},
-        {"both, healed", true, true, true, "s.xsss..."},
+        {"mafia", true, false, false, "x.xxxxxxx"},  {"mafia, healed", true, false, true, "........."},
+        {"sniper", false, true, false, "s.xsssxx."}, {"sniper, healed", false, true, true, "s.xsss..."},
+        {"both", true, true, false, "b.xbbbxxx"},    {"both, healed", true, true, true, "s.xsss..."},
     };
     for (const ShotCase& shot : cases)
         for (int column = 0; column < 9; ++column) {
@@ -64,8 +61,7 @@ TEST(MafiaNight, ShotsAgainstEveryRole) {
 
 TEST(MafiaNight, QuestionsToEveryRole) {
     //                                                     CASRDoMNG
-    const AnswerCase cases[] = {{MafiaGame::Detective,  "......++."},
-                                {MafiaGame::Negotiator, "++......."}};
+    const AnswerCase cases[] = {{MafiaGame::Detective, "......++."}, {MafiaGame::Negotiator, "++......."}};
     for (const auto& [actor, answers] : cases)
         for (int column = 0; column < 9; ++column) {
             SCOPED_TRACE(testing::Message() << int(actor) << " asks column " << column);

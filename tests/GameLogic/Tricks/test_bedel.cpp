@@ -106,7 +106,8 @@ TEST_F(BedelTable, RefusesWrongPasses) {
 TEST_F(BedelTable, EveryRoundOpensWithTheTwoOfGhishniz) {
     for (int round = 0; round < 5; ++round) {
         if (game.IsPassing()) {
-            for (int card = 0; card < 52; ++card) EXPECT_EQ(game.table.PutCardOnTable(card), 403);
+            for (int card = 0; card < 52; ++card)
+                EXPECT_EQ(game.table.PutCardOnTable(card), 403);
             passAll();
         }
         for (int card = 0; card < 52; ++card) {

@@ -98,7 +98,8 @@ TEST_F(EveryGameTest, AfterALongCutOrALostRequestTheTableAsksHowItStands) {
                 {Network::ReliableDropReason::Ttl, 1});
             EXPECT_EQ(requests, 2);
             user.wait(0.5);
-            EXPECT_TRUE(user.findText(QStringLiteral("بخشی از پیام‌ها به سرور نرسید")));
+            EXPECT_TRUE(
+                user.findText(QStringLiteral("بخشی از پیام‌ها به سرور نرسید")));
             close();
         }
 }

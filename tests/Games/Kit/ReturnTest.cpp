@@ -43,8 +43,8 @@ protected:
             look(child, found);
     }
 
-    //! Pieces on one cell stand in the order in which they came, which nobody knows who comes later. Of traces,
-    //! such as the dice of the last turn, nothing is left either.
+    //! Pieces on one cell stand in the order in which they came, which nobody knows who comes later. Of
+    //! traces, such as the dice of the last turn, nothing is left either.
     static QStringList difference(QStringList before, const QStringList& after) {
         const auto placeOf = [](const QString& thing) {
             const QStringList place = thing.section(" at ", -1).split(", ");
@@ -101,9 +101,11 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
             user.wait(8);
             if (server->isOver()) break;
             const QStringList before = shown();
-            shoot(qPrintable(QStringLiteral("return-%1-%2-%3-before").arg(GetParam().scene).arg(chair).arg(returns)));
+            shoot(qPrintable(
+                QStringLiteral("return-%1-%2-%3-before").arg(GetParam().scene).arg(chair).arg(returns)));
             comeBack(0);
-            shoot(qPrintable(QStringLiteral("return-%1-%2-%3-after").arg(GetParam().scene).arg(chair).arg(returns)));
+            shoot(qPrintable(
+                QStringLiteral("return-%1-%2-%3-after").arg(GetParam().scene).arg(chair).arg(returns)));
             ASSERT_EQ(difference(before, shown()), QStringList()) << "return " << returns;
             ++returns;
         }
@@ -114,14 +116,13 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Games, ReturnTest,
-                         testing::Values(ReturnCase{GameIds::Backgammon, "Backgammon", 2, "^(dice|ui/close|نوبت توست)"},
-                                         ReturnCase{GameIds::TicTacToe, "Dooz", 2},
-                                         ReturnCase{GameIds::Hokm, "Hokm", 4},
-                                         ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"},
-                                         ReturnCase{GameIds::Mensch, "Mensch", 4},
-                                         ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
-                                         ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756"}),
-                         [](const auto& info) { return std::string(info.param.scene); });
+INSTANTIATE_TEST_SUITE_P(
+    Games, ReturnTest,
+    testing::Values(ReturnCase{GameIds::Backgammon, "Backgammon", 2, "^(dice|ui/close|نوبت توست)"},
+                    ReturnCase{GameIds::TicTacToe, "Dooz", 2}, ReturnCase{GameIds::Hokm, "Hokm", 4},
+                    ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"}, ReturnCase{GameIds::Mensch, "Mensch", 4},
+                    ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
+                    ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756"}),
+    [](const auto& info) { return std::string(info.param.scene); });
 
 } // namespace

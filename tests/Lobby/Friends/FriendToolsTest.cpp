@@ -1,7 +1,7 @@
-#include "Lobby/Friends/FriendApiTester.h"
-#include "Lobby/Friends/FriendSystemManager.h"
 #include "Host/Log/Log.h"
 #include "Host/Tasks/Detach.h"
+#include "Lobby/Friends/FriendApiTester.h"
+#include "Lobby/Friends/FriendSystemManager.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 namespace {

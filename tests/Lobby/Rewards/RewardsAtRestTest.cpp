@@ -65,7 +65,8 @@ protected:
     std::atomic<int> requests = 0;
 };
 
-class RewardsDayTest : public RewardsAtRestTest, public testing::WithParamInterface<DailyRewardPanel::Section> {};
+class RewardsDayTest : public RewardsAtRestTest,
+                       public testing::WithParamInterface<DailyRewardPanel::Section> {};
 
 TEST_P(RewardsDayTest, ADayOnAPageAsksForLittle) {
     if (component<DailyRewardPanel>().section() != GetParam()) open(GetParam());

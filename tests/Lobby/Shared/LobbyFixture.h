@@ -58,12 +58,13 @@ protected:
     bool isFree();
     //! Writes into a field in place of what is there.
     void replace(const QString& field, const QString& text);
-    //! From the first page of signing in: asks for a code by e-mail, and types it. Ends before it is sent off.
+    //! From the first page of signing in: asks for a code by e-mail, and types it. Ends before it is sent
+    //! off.
     void askForCode(const QString& address);
     //! The latest code for signing in, or for binding an address.
     int codeSentTo(const QString& address);
-    //! Shows the page on phones of these shapes, the last of which stays. All that can be read must be whole and
-    //! inside the window.
+    //! Shows the page on phones of these shapes, the last of which stays. All that can be read must be whole
+    //! and inside the window.
     void expectFits(const QString& page, const QList<QSize>& shapes);
     //! Into $VELK_SCREENSHOTS, when that is set.
     void shot(const QString& name);

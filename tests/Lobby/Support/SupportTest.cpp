@@ -78,16 +78,13 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     ASSERT_TRUE(write("messageField", "since yesterday"));
     ASSERT_TRUE(user().click("sendMessage"));
     EXPECT_TRUE(sees("since yesterday"));
-    server().run(
-        [](platform::World& world) { world.server.settings.supportAnswer = std::chrono::hours(1); });
+    server().run([](platform::World& world) { world.server.settings.supportAnswer = std::chrono::hours(1); });
     // The first conversation is polled too
     EXPECT_TRUE(user().waitFor(
         [&] { return user().findText("سلام! پیامت رسید. چند دقیقه صبر کن تا بررسی کنیم."); }, 20));
     const auto shownTexts = [&] {
-        const auto* rows = panel<PanelBase>(PanelType::Panel_Support)
-                               ->property("chatscene")
-                               .value<ChatScene*>()
-                               ->rows();
+        const auto* rows =
+            panel<PanelBase>(PanelType::Panel_Support)->property("chatscene").value<ChatScene*>()->rows();
         std::vector<std::string> texts;
         for (int row = 0; row < rows->rowCount(); ++row)
             texts.push_back(rows->at(row).message.toStdString());
@@ -108,9 +105,9 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     ASSERT_TRUE(user().click("supportChat"));
     EXPECT_TRUE(sees("my coins are gone"));
     int conversations = 0;
-    EXPECT_THAT(chat(&conversations), ElementsAre(testing::StartsWith("[Velk]\nUserName:["),
-                                                  "my coins are gone", testing::StartsWith("سلام!"),
-                                                  "since yesterday"));
+    EXPECT_THAT(chat(&conversations),
+                ElementsAre(testing::StartsWith("[Velk]\nUserName:["), "my coins are gone",
+                            testing::StartsWith("سلام!"), "since yesterday"));
     EXPECT_EQ(conversations, 1);
     EXPECT_TRUE(lines.filter("my coins are gone").isEmpty()) << "what people write is not logged";
     EXPECT_TRUE(lines.filter(Goftino::LocalKey).isEmpty());
@@ -252,8 +249,7 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     shot("50-support-tickets");
 
     ASSERT_TRUE(user().click("ticket0"));
-    ASSERT_TRUE(
-        sees("پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
+    ASSERT_TRUE(sees("پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
     EXPECT_TRUE(sees("where are they")) << "a conversation begins with what it is about";
     ASSERT_TRUE(write("messageField", "thanks"));
     ASSERT_TRUE(user().click("sendMessage"));

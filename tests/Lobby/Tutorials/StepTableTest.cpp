@@ -51,7 +51,8 @@ TEST(StepTable, ShippedTutorialsAreWhole) {
                         step.characterName == config.characters.first().characterID)
                 << id.toStdString();
             // What is not lit lies under the dark
-            EXPECT_TRUE(step.clickObjectName.isEmpty() || !step.highlightObjectName.isEmpty()) << id.toStdString();
+            EXPECT_TRUE(step.clickObjectName.isEmpty() || !step.highlightObjectName.isEmpty())
+                << id.toStdString();
         }
     }
     ids.sort();

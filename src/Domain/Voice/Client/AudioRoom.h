@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Domain/Voice/Client/SampleQueue.h"
 #include "Host/Audio/AudioClip.h"
 #include "Host/Scene/Ref.h"
-#include "Domain/Voice/Client/SampleQueue.h"
 
 #include <QObject>
 
@@ -80,7 +80,7 @@ private:
 
 struct AudioRoomOptions {
     std::chrono::milliseconds patience = std::chrono::seconds(20); //!< for getting back in after a loss
-    bool autoSubscribe = false;  //!< to all that others publish
+    bool autoSubscribe = false;                                    //!< to all that others publish
     bool dynacast = false;       //!< sends nothing while nobody could hear it
     bool adaptiveStream = false; //!< leaves sound that nobody plays undecoded
 };

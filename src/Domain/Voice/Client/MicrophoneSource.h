@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Domain/Voice/Client/SampleQueue.h"
 #include "Host/Audio/AudioMixer.h"
 #include "Host/Scene/Ref.h"
-#include "Domain/Voice/Client/SampleQueue.h"
 
 #include <QString>
 

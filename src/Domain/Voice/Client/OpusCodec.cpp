@@ -1,8 +1,8 @@
 #include "Domain/Voice/Client/OpusCodec.h"
 
 #include "Core/Records/VoiceRoom.h"
-#include "Host/Audio/AudioMixer.h"
 #include "Domain/Voice/Client/AudioRoom.h"
+#include "Host/Audio/AudioMixer.h"
 
 #include <opus.h>
 

@@ -56,7 +56,8 @@ void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::option
         return isOwner ? words.owner : words.player + u' ' + QString::number(*seat + 1);
     };
     FirstBoardText = line(current);
-    if (current && state == GameState::DayTalking && std::exchange(dayNumber, day) < day && opensDay(*current)) {
+    if (current && state == GameState::DayTalking && std::exchange(dayNumber, day) < day &&
+        opensDay(*current)) {
         FirstBoardText = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
     }
     SecondBoardText = line(next);

@@ -2,10 +2,10 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "Host/Tasks/Wanted.h"
 
 // Relations, as Friend::FriendStatusId has them
 static constexpr int None = 0, Friends = 1, Sent = 2, Received = 4, Blocked = 8;

@@ -8,10 +8,10 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "UI/Bars/SideMenus.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
 #include "Host/Tasks/Detach.h"
-#include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/CoinMiningApi.h"
 
 using namespace Velk::Model::CoinMining;
 

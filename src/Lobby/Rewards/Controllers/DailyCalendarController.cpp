@@ -1,8 +1,8 @@
 #include "Lobby/Rewards/Controllers/DailyCalendarController.h"
 
 #include "Core/App/VelkManager.h"
-#include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/DailyCalendarApi.h"
 
 using namespace Velk::Model::DailyCalendar;
 

@@ -2,9 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Host/Tasks/Wanted.h"
 
 using host::CancellationToken;
 

@@ -5,6 +5,7 @@
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Configuration/OfflineSeats.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
@@ -12,7 +13,6 @@
 #include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Pages/Neighbours.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 

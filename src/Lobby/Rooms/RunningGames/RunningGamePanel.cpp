@@ -7,7 +7,6 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Sound/SoundManager.h"
 
-
 void RunningGamePanel::onCreated() { Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage); }
 
 void RunningGamePanel::onShown() {

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
@@ -10,7 +11,6 @@
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Qt::StringLiterals;

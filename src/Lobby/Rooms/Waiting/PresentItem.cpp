@@ -2,17 +2,16 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <QPointer>
 
 #include <algorithm>
-
 
 //! The chair of somebody who has none.
 static constexpr int NoChair = 255;

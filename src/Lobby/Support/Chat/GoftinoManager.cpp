@@ -2,9 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Support/CancellableLoading.h"
 #include "Logging/VelkLog.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <QCalendar>

@@ -2,13 +2,13 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Serializer.h"
+#include "Host/Scene/AppWide.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApi/HttpClient.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Storage/FileManagerController.h"
-#include "Host/Tasks/Wanted.h"
-#include "Host/Scene/AppWide.h"
 
 using namespace Qt::StringLiterals;
 

@@ -2,9 +2,9 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 
 //! The server's category of comments.

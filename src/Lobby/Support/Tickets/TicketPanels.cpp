@@ -3,9 +3,9 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Random/SystemRandom.h"
 #include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/TicketMessageApi.h"
-#include "Host/Tasks/Wanted.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/LoadingScope.h"
 
