@@ -33,6 +33,7 @@ SceneObject {
         AnalyticsManager { enableMetabase: true }
         MobileFrameRateController {}
         PrintUniqueId {}
+        ScreenshotHandler {}
         SocketBootstrap {}
         NetworkConnectionCheck {}
         UiManager {

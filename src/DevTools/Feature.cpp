@@ -25,4 +25,11 @@ static const Feature tools =
         .developerScreen("Message hub", "texts between components", "ui/send",
                          "MessageHub/MessageHubBench.qml")
         .developerScreen("Stored data", "delete it, and start again", "ui/trash",
-                         "StoredData/StoredDataPage.qml");
+                         "StoredData/StoredDataPage.qml")
+        .developerScreen("Sticker calls", "the web API of stickers", "ui/sticker",
+                         "Stickers/StickerBench.qml")
+        .developerScreen("Friend calls", "the web API of friends and reports", "ui/friends",
+                         "Friends/FriendBench.qml")
+        .developerScreen("Inbox calls", "messages and reminders", "ui/inbox", "Inbox/InboxBench.qml")
+        .developerScreen("Older shop", "coins on a fixed number of places", "ui/shop",
+                         "Shop/OldShopPage.qml");

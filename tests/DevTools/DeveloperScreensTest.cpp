@@ -1,6 +1,6 @@
 #include "App/Application.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/Feature.h"
+#include "Core/Device/AppDevice.h"
 #include "DevTools/Menu/DeveloperMenu.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Log/Log.h"

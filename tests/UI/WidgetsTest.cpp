@@ -1,7 +1,7 @@
 #include "Host/WindowFixture.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "DevTools/Aids/GameInformationForDebug.h"
 #include "DevTools/Aids/SceneAids.h"
 #include "Host/Device/RecordingDevice.h"

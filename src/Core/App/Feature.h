@@ -48,6 +48,7 @@ public:
     //! "conversations" in the social one; the pages "rewards" and "inbox" over it, and in the first of them
     //! "rewards.channels" and "rewards.invite"; "events" on top of the games.
     Feature& menuTab(const QString& tab, const QString& file);
+    //! Registered in `src/DevTools`, or by a Feature.cpp in the area's folder `Developer`.
     //! Full screens have no header: the back key leaves them.
     Feature& developerScreen(const QString& title, const QString& detail, const QString& icon,
                              const QString& file, bool isFull = false);

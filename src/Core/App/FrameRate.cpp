@@ -1,6 +1,6 @@
 #include "Core/App/FrameRate.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Logging/VelkLog.h"
 

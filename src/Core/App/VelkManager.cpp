@@ -2,7 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/GameAnalyticsSdk.h"
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Log/StackTrace.h"
 #include "Host/Motion/Tween.h"

@@ -4,7 +4,7 @@
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
-#include "UI/Widgets/ApiHarness.h"
+#include "UI/Developer/ApiHarness.h"
 
 //! Tries the calls of coin mining against the server.
 class CoinMiningApiTester : public ApiHarness {

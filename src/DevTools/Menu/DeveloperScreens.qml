@@ -12,7 +12,6 @@ SceneObject {
     anchors.fill: parent
 
     DeveloperMenu { id: menu }
-    ScreenshotHandler {}
     FindMissingScripts {}
 
     ScreenCanvas {

@@ -1,6 +1,4 @@
 #include "Core/App/Feature.h"
 
-static const Feature attribution = Feature("Velk.Attribution")
-                                       .part(Feature::Services, "Bootstrap/AttributionService.qml", -1000)
-                                       .developerScreen("Attribution", "services, consent and the outbox",
-                                                        "ui/share", "AttributionPage.qml");
+static const Feature attribution =
+    Feature("Velk.Attribution").part(Feature::Services, "Bootstrap/AttributionService.qml", -1000);

@@ -1,7 +1,7 @@
 #include "Domain/LocalNotification/NotificationSyncService.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/LocalNotification/NotificationSchedule.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Preferences/Preferences.h"

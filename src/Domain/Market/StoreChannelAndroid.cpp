@@ -1,6 +1,6 @@
 #include "Domain/Market/StoreChannelAndroid.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/Market/StoreLog.h"
 
 static StoreChannelActionResult resultOf(host::DeviceOutcome outcome, const QString& what) {

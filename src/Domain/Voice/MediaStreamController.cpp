@@ -1,7 +1,7 @@
 #include "Domain/Voice/MediaStreamController.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/Voice/Client/RelayRoom.h"
 #include "Host/Audio/Audio.h"
 #include "Host/Frame/FrameLoop.h"

@@ -1,6 +1,6 @@
 // The microphone side of the voice controller.
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/Voice/MediaStreamController.h"
 #include "Host/Audio/Audio.h"
 #include "Host/Frame/FrameLoop.h"

@@ -1,7 +1,7 @@
 #include "ChatPageController.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Model/Social.h"
 #include "Core/Records/Utility.h"
 #include "Domain/Stickers/StickerController.h"

@@ -1,8 +1,6 @@
 #include "Core/App/Feature.h"
 
-static const Feature chat =
-    Feature("Velk.Chat")
-        .part(Feature::Services, "ChatServices.qml")
-        .part(Feature::AbovePanels, "ConversationView.qml")
-        .menuTab("conversations", "ConversationsPage.qml")
-        .developerScreen("Sticker calls", "the web API of stickers", "ui/sticker", "StickerBench.qml");
+static const Feature chat = Feature("Velk.Chat")
+                                .part(Feature::Services, "ChatServices.qml")
+                                .part(Feature::AbovePanels, "ConversationView.qml")
+                                .menuTab("conversations", "ConversationsPage.qml");

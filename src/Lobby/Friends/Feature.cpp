@@ -2,6 +2,4 @@
 
 static const Feature friends = Feature("Velk.Friends")
                                    .part(Feature::Services, "FriendServices.qml", 100)
-                                   .menuTab("social", "SocialPage.qml")
-                                   .developerScreen("Friend calls", "the web API of friends and reports",
-                                                    "ui/friends", "FriendBench.qml");
+                                   .menuTab("social", "SocialPage.qml");

@@ -1,7 +1,4 @@
 #include "Core/App/Feature.h"
 
 static const Feature inbox =
-    Feature("Velk.Inbox")
-        .part(Feature::Services, "InboxServices.qml")
-        .menuTab("inbox", "InboxPage.qml")
-        .developerScreen("Inbox calls", "messages and reminders", "ui/inbox", "InboxBench.qml");
+    Feature("Velk.Inbox").part(Feature::Services, "InboxServices.qml").menuTab("inbox", "InboxPage.qml");

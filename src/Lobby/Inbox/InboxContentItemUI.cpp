@@ -1,6 +1,6 @@
 #include "Lobby/Inbox/InboxContentItemUI.h"
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "UI/Popups/PopupManager.h"

@@ -1,8 +1,6 @@
 #include "Core/App/Feature.h"
 
-static const Feature invites =
-    Feature("Velk.Invites")
-        .part(Feature::Panels, "InvitePanels.qml", 60)
-        .menuTab("rewards.invite", "InviteSection.qml")
-        .menuTab("rewards.channels", "ChannelsSection.qml")
-        .developerScreen("Channel calls", "the web API of channel rewards", "ui/share", "ChannelBench.qml");
+static const Feature invites = Feature("Velk.Invites")
+                                   .part(Feature::Panels, "InvitePanels.qml", 60)
+                                   .menuTab("rewards.invite", "InviteSection.qml")
+                                   .menuTab("rewards.channels", "ChannelsSection.qml");

@@ -1,7 +1,7 @@
 #include "Lobby/Invites/ReferralController.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InviteApi.h"

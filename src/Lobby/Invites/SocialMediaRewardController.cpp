@@ -1,7 +1,7 @@
 #include "Lobby/Invites/SocialMediaRewardController.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Invites/SocialMediaRewardErrorParser.h"
 #include "Logging/VelkLog.h"

@@ -1,8 +1,8 @@
 #include "Lobby/Login/PanelFirstPanel.h"
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkLocalization.h"
+#include "Core/Device/AppDevice.h"
 #include "Lobby/Login/SignInPanel.h"
 #include "UI/Panels/UiManager.h"
 

@@ -1,8 +1,8 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Serializer.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"

@@ -1,8 +1,8 @@
 // The main menu's side menu.
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Model/Referral.h"
 #include "Domain/Market/StoreChannel.h"
 #include "Domain/Market/StoreLog.h"

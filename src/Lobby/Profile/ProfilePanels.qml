@@ -45,17 +45,4 @@ SceneObject {
             controller: gallery
         }
     }
-    LobbyPanel {
-        view: Qt.resolvedUrl("Legacy/OldProfilePage")
-        panel: PanelViewProfile {
-            typePanel: PanelType.PanelViewProfile
-            request: request
-        }
-
-        PanelRequestToFriend { id: request }
-    }
-    LobbyPanel {
-        view: Qt.resolvedUrl("Legacy/OldEditPage")
-        panel: PanelEditProfile { typePanel: PanelType.PanelEditProfile }
-    }
 }

@@ -2,8 +2,8 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "ContactPanels.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"

@@ -2,6 +2,4 @@
 
 static const Feature rewards = Feature("Velk.Rewards")
                                    .part(Feature::Services, "RewardServices.qml", 200)
-                                   .menuTab("rewards", "RewardsHub.qml")
-                                   .developerScreen("Reward controllers", "calendar and mine by their events",
-                                                    "ui/gift", "Controllers/ControllersBench.qml");
+                                   .menuTab("rewards", "RewardsHub.qml");

@@ -1,9 +1,9 @@
 #include "Lobby/Settings/SettingsPanels.h"
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Network/Api/WebApiClient/UserApi.h"

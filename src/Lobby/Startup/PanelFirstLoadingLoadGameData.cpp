@@ -1,8 +1,8 @@
 #include "Lobby/Startup/PanelFirstLoadingLoadGameData.h"
 
 #include "Analytics/AnalyticsManager.h"
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"

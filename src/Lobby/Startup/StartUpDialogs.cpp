@@ -1,6 +1,6 @@
 // The dialogs of the loading panel: the only ways on when a step fails or a newer release is out.
 
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/Market/StoreChannel.h"
 #include "Domain/Market/StoreChannelAndroid.h"
 #include "Domain/Market/StoreLog.h"

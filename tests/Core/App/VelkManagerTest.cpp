@@ -1,6 +1,6 @@
 #include "Core/App/VelkManager.h"
 #include "Analytics/GameAnalyticsSdk.h"
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/HostFixture.h"
 #include "Storage/GamesManager.h"

@@ -1,7 +1,7 @@
 #include "Host/Log/Log.h"
 #include "Host/Scene/Scenes.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "UI/Widgets/ApiHarness.h"
+#include "UI/Developer/ApiHarness.h"
 
 #include <QCoreApplication>
 #include <QThread>

@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/Voice/VoiceFixture.h"
 #include "Host/Audio/AudioSource.h"
 #include "Host/Device/RecordingDevice.h"

@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Chat/ChatPageController.h"
 #include "Lobby/Chat/SecondPhone.h"

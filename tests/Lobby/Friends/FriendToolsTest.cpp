@@ -1,6 +1,6 @@
+#include "DevTools/Friends/FriendApiTester.h"
 #include "Host/Log/Log.h"
 #include "Host/Tasks/Detach.h"
-#include "Lobby/Friends/FriendApiTester.h"
 #include "Lobby/Friends/FriendSystemManager.h"
 #include "Lobby/Shared/LobbyFixture.h"
 

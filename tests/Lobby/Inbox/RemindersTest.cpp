@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Domain/LocalNotification/NotificationSchedule.h"
 #include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Host/Device/DesktopNotifications.h"

@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Games/BoardGames/Taps.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Preferences/Preferences.h"

@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/LocalData.h"
 #include "Domain/Market/StoreChannel.h"
 #include "Host/Device/RecordingDevice.h"

@@ -3,7 +3,7 @@
 #include "Host/Log/Log.h"
 #include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Profile/ContactPanels.h"
-#include "Lobby/Profile/Legacy/OldProfilePanels.h"
+#include "Lobby/Profile/Developer/OldProfilePanels.h"
 #include "Lobby/Profile/OnboardingPanels.h"
 #include "Lobby/Profile/ProfilePicturesListView.h"
 #include "Lobby/Profile/UserProfileEditPanel.h"

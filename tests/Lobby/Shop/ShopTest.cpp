@@ -1,8 +1,8 @@
+#include "DevTools/Shop/ShopPanel.h"
 #include "Domain/Market/ShopCatalogFilter.h"
 #include "Domain/Market/StoreChannel.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
-#include "Lobby/Shop/ShopPanel.h"
 #include "Lobby/Shop/SimpleShopManager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Core/Records/Serializer.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Lobby/Shared/LobbyFixture.h"

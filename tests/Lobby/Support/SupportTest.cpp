@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Log/Log.h"
 #include "Lobby/Menu/MainMenuPanel.h"

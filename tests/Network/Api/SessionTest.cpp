@@ -1,4 +1,4 @@
-#include "Core/App/AppDevice.h"
+#include "Core/Device/AppDevice.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/ApiFixture.h"

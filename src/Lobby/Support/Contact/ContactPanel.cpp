@@ -1,7 +1,7 @@
 #include "Lobby/Support/Contact/ContactPanel.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Support/Contact/ContactAddresses.h"
 #include "UI/Panels/UiManager.h"

@@ -1,7 +1,7 @@
 #include "Lobby/Support/Contact/SupportPanel.h"
 
-#include "Core/App/AppDevice.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Device/AppDevice.h"
 #include "Lobby/Support/Contact/ContactAddresses.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Sound/SoundManager.h"

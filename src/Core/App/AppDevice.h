@@ -1,3 +1,0 @@
-#pragma once
-
-#include "Core/Device/AppDevice.h"

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Lobby/Leaderboard/LeaderboardSession.h"
+#include "UI/Developer/ApiHarness.h"
+
+//! Asks the shared leaderboard session and logs what comes.
+class LeaderboardApiTester : public ApiHarness {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using ApiHarness::ApiHarness;
+
+protected:
+    void onCreated() override;
+    QString failure(const QString& label, const ApiOutcome& result) const override;
+
+private:
+    QCoro::Task<> LoadAndLog(QString label, bool force);
+    void ClearCache();
+
+    std::unique_ptr<LeaderboardSession> _session;
+};

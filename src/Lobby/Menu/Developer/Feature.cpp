@@ -1,0 +1,7 @@
+#include "Core/App/Feature.h"
+
+static const Feature screens =
+    Feature("Velk.Menu")
+        .developerScreen("Game choice", "the catalogue's records in two lists", "ui/play",
+                         "Developer/GameChoicePage.qml")
+        .developerScreen("Game room", "one game's own page", "ui/friends", "Developer/GameRoomPage.qml");

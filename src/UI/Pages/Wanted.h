@@ -1,3 +1,0 @@
-#pragma once
-
-#include "Host/Tasks/Wanted.h"
