@@ -4,11 +4,13 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
+#include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Host/Files/SettingsAssets.h"
 #include "Host/Input/Input.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkLogSystem.h"
+#include "Network/Api/WebApi/ApiContext.h"
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -41,6 +43,9 @@ Application::Application(host::FrameLoop::Mode mode)
     connect(&m_window, &QQuickWindow::widthChanged, this, &Application::fitStage);
     connect(&m_window, &QQuickWindow::heightChanged, this, &Application::fitStage);
     fitStage();
+    ApiContext::notificationSyncOf = [](VelkManager* root) {
+        return NotificationSyncService::Ensure(root)->SyncNotificationsAsync();
+    };
     Utility::SetClock([this] { return DateTime(m_loop.clock().utcTicks(), DateTime::Kind::Utc); },
                       [] {
                           const VelkManager* root = VelkManager::Instance();

@@ -34,7 +34,8 @@ SceneObject {
         MobileFrameRateController {}
         PrintUniqueId {}
         ScreenshotHandler {}
-        SocketBootstrap {}
+        SocketBootstrap { id: socketBootstrap }
+        TakenOverNotice { socket: socketBootstrap }
         NetworkConnectionCheck {}
         UiManager {
             id: panels

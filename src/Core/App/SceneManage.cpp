@@ -1,7 +1,7 @@
 #include "Core/App/SceneManage.h"
 
+#include "Core/App/LobbyUi.h"
 #include "Host/Frame/FrameLoop.h"
-#include "UI/Panels/UiManager.h"
 
 static VoiceSceneHooks* voice() { return host::Scenes::instance()->find<VoiceSceneHooks>(true); }
 
@@ -49,5 +49,5 @@ void SceneManage::UnloadLastScene() {
     if (VoiceSceneHooks* hooks = voice()) hooks->NotifyGameSceneLeft();
     if (scenes->activeName() != SocialNetworkSceneName) return;
     if (UIRootObject) UIRootObject->setActive(true);
-    if (UiManager* panels = UiManager::Instance()) panels->ShowPanel(PanelType::PanelMainMenu20, true, 1);
+    if (auto* panels = scenes->find<LobbyUi>(true)) panels->ShowMainMenu();
 }

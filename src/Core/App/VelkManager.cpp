@@ -7,7 +7,6 @@
 #include "Host/Log/StackTrace.h"
 #include "Host/Motion/Tween.h"
 #include "Logging/VelkLog.h"
-#include "UI/Panels/UiManager.h"
 
 static host::Ref<VelkManager> s_instance;
 
@@ -21,12 +20,6 @@ VelkManager* VelkManager::Instance() {
     if (!s_instance && host::Scenes::instance())
         if (auto* found = host::Scenes::instance()->find<VelkManager>(true)) s_instance = found;
     return s_instance;
-}
-
-host::SceneComponent* VelkManager::uiManagerComponent() const { return uiManager.get(); }
-
-void VelkManager::setUiManagerComponent(host::SceneComponent* component) {
-    uiManager = qobject_cast<UiManager*>(component);
 }
 
 void VelkManager::onCreated() {
@@ -103,7 +96,7 @@ bool VelkManager::CreatorFactory() {
 
 bool VelkManager::ValidateDependencies() {
     const std::pair<const char*, bool> needed[] = {
-        {"uiManager", uiManager},
+        {"uiManager", bool(uiManager)},
         {"userData", userData != nullptr},
         {"gamesManager", gamesManager != nullptr},
         {"networkConfig", networkConfig != nullptr},

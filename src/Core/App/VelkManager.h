@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/App/LobbyUi.h"
 #include "Core/App/SceneManage.h"
 #include "Core/App/ServiceFactories.h"
 #include "Core/Records/Response.h"
@@ -8,8 +9,6 @@
 #include "Host/Scene/SceneComponent.h"
 
 #include <QCoro/QCoroTask>
-
-class UiManager;
 
 //! The app's root and service locator: one instance lives in the base scene, is reached from everywhere as
 //! `VelkManager::Instance()` and holds the shared services. It makes each of them once, in a fixed order, and
@@ -37,13 +36,15 @@ public:
     void GameAnalyticsStart(const QString& userid = {});
 
     bool startFailed() const { return m_startFailed; }
-    host::SceneComponent* uiManagerComponent() const;
-    void setUiManagerComponent(host::SceneComponent* component);
+    host::SceneComponent* uiManagerComponent() const { return uiManager.get(); }
+    void setUiManagerComponent(host::SceneComponent* component) {
+        uiManager = qobject_cast<LobbyUi*>(component);
+    }
     host::SceneObject* uiRootObject() const { return SceneManage->UIRootObject; }
     void setUiRootObject(host::SceneObject* object) { SceneManage->UIRootObject = object; }
 
     // wired in the base scene
-    host::Ref<UiManager> uiManager;
+    LobbyUiRef uiManager;
     QPointer<host::SceneComponent> soundManager;
     QPointer<host::SceneComponent> adiveryManager;
     std::shared_ptr<::SceneManage> SceneManage;

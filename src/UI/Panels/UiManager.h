@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/App/LobbyUi.h"
 #include "Core/Records/Support.h"
 #include "Core/Records/User.h"
 #include "Host/Scene/Ref.h"
@@ -11,7 +12,7 @@
 
 //! Knows every panel of the lobby by its key and shows one alone, or layers one on top of the others.
 //! Also carries what some panels hand to each other.
-class UiManager : public host::SceneComponent {
+class UiManager : public LobbyUi {
     Q_OBJECT
     QML_ELEMENT
     //! Without a list: all panels that its scene has at the start.
@@ -32,14 +33,15 @@ public:
         QString name;
     };
 
-    using SceneComponent::SceneComponent;
+    using LobbyUi::LobbyUi;
     //! Before the panels, so that none is shown only to be hidden again.
     int executionOrder() const override { return -100; }
     static UiManager* Instance();
     static bool IsInitialized() { return Instance() != nullptr; }
 
     //! (Re)builds the registry, hides everything and shows the first panel.
-    void InitializeUi();
+    void InitializeUi() override;
+    void ShowMainMenu() override { ShowPanel(PanelType::PanelMainMenu20); }
     //! Shows one panel alone. The two last arguments are part of the contract but change nothing.
     Q_INVOKABLE void ShowPanel(PanelTypes::PanelType typePanel, bool isJumpingBack = true, int topStyle = 1);
     //! Shows a panel on top of those that are visible. False when there is no such panel.

@@ -1,7 +1,6 @@
 #include "Network/Api/WebApi/ApiContext.h"
 
 #include "Core/App/VelkManager.h"
-#include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -24,7 +23,7 @@ ApiContext::ApiContext(VelkManager* root) {
         return Network::SocketService::IsInitialized() ? &Network::SocketService::Instance() : nullptr;
     };
     syncNotifications = [kept]() -> QCoro::Task<> {
-        if (kept) co_await NotificationSyncService::Ensure(kept)->SyncNotificationsAsync();
+        if (kept && notificationSyncOf) co_await notificationSyncOf(kept);
     };
 }
 

@@ -43,6 +43,9 @@ struct ApiContext {
     std::function<AccountSocket*()> findSocket;
     //! Brings the device's notifications in line with the server's schedule.
     std::function<QCoro::Task<>()> syncNotifications;
+    //! What `syncNotifications` does for an app root. The service lies above the network: the application
+    //! names it.
+    static inline QCoro::Task<> (*notificationSyncOf)(VelkManager*) = nullptr;
 
     std::shared_ptr<UserData> userData() const { return findUserData ? findUserData() : nullptr; }
     std::shared_ptr<FileManager> files() const { return findFiles ? findFiles() : nullptr; }

@@ -9,8 +9,6 @@
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/GamesManager.h"
-#include "UI/Panels/UiManager.h"
-#include "UI/Popups/PopupManager.h"
 
 namespace Network {
 
@@ -81,10 +79,7 @@ void SocketBootstrap::onFrame() {
     } catch (const std::exception& error) {
         VelkLog::Error(QStringLiteral("[SocketBootstrap] Error updating socket service: ") + error.what());
     }
-    if (m_isTakenOver)
-        tellTakenOver();
-    else if (m_isUiOutdated)
-        startUiOver();
+    if (m_isUiOutdated && !m_isTakenOver) startUiOver();
 }
 
 void SocketBootstrap::onPause(bool paused) {
@@ -109,24 +104,8 @@ bool SocketBootstrap::isPlayingOffline() {
     return game && game->GameMode.value_or(0) & Offline;
 }
 
-void SocketBootstrap::tellTakenOver() {
-    auto* popups = PopupManager::Instance();
-    // It comes again whatever has closed it
-    if (isPlayingOffline() || popups->HasActiveDialog() || popups->DialogQueueCount() > 0) return;
-    popups->ShowDialog(DialogRequest::Create(QStringLiteral("حسابت جای دیگری باز است"),
-                                             QStringLiteral("با ادامه دادن در اینجا،\nآن دستگاه از حسابت "
-                                                            "بیرون می‌آید."))
-                           .AddButton(QStringLiteral("همین‌جا ادامه بده"),
-                                      DialogButtonStyle::Green, {this, &SocketBootstrap::continueHere})
-                           .SetIcon(QStringLiteral("ui/play"))
-                           .SetArt(QStringLiteral("parts/two-phones"))
-                           .SetPriority(PopupPriority::Critical)
-                           .SetCloseOnBackground(false));
-}
-
 void SocketBootstrap::continueHere() {
     m_isTakenOver = false;
-    PopupManager::Instance()->ClearDialogQueue(); // all of it about the connection that is gone
     startUiOver();
 }
 
@@ -141,7 +120,7 @@ void SocketBootstrap::startUiOver() {
     }
     m_isUiOutdated = false;
     VelkLog::Log(QStringLiteral("HandleSocketReconnectFailed Velk Reload"));
-    root->uiManager->InitializeUi();
+    root->uiManager.get()->InitializeUi();
 }
 
 void SocketBootstrap::shutDown() {

@@ -18,6 +18,11 @@ public:
     //! After the app root, whose settings it reads, and before everything that sends or receives.
     int executionOrder() const override { return -250; }
 
+    //! The account is in use on another device, and no game is open that could do without it. Nothing but the
+    //! user's wish takes it back.
+    bool waitsForUser() const { return m_isTakenOver && !isPlayingOffline(); }
+    void continueHere();
+
     //! That of the app root unless one is set before the object is active.
     std::shared_ptr<NetworkConfigAsset> networkConfig;
     std::shared_ptr<SocketConfigAsset> socketConfig = SocketConfigAsset::Shipped();
@@ -36,9 +41,6 @@ private:
     void startUiOver();
     //! In a game that needs no server and may end first.
     static bool isPlayingOffline();
-    //! The account is in use on another device. Nothing but the user's wish takes it back.
-    void tellTakenOver();
-    void continueHere();
     void shutDown();
 
     bool m_runsService = false;  //!< not in a second bootstrap, nor after the end

@@ -1,0 +1,28 @@
+#include "UI/Connection/TakenOverNotice.h"
+
+#include "Network/Socket/Services/SocketBootstrap.h"
+#include "UI/Popups/PopupManager.h"
+
+using Network::SocketBootstrap;
+
+void TakenOverNotice::onFrame() {
+    const auto* socket = qobject_cast<SocketBootstrap*>(m_socket);
+    if (!socket || !socket->waitsForUser()) return;
+    auto* popups = PopupManager::Instance();
+    // It comes again whatever has closed it
+    if (popups->HasActiveDialog() || popups->DialogQueueCount() > 0) return;
+    popups->ShowDialog(DialogRequest::Create(QStringLiteral("حسابت جای دیگری باز است"),
+                                             QStringLiteral("با ادامه دادن در اینجا،\nآن دستگاه از حسابت "
+                                                            "بیرون می‌آید."))
+                           .AddButton(QStringLiteral("همین‌جا ادامه بده"),
+                                      DialogButtonStyle::Green, {this, &TakenOverNotice::continueHere})
+                           .SetIcon(QStringLiteral("ui/play"))
+                           .SetArt(QStringLiteral("parts/two-phones"))
+                           .SetPriority(PopupPriority::Critical)
+                           .SetCloseOnBackground(false));
+}
+
+void TakenOverNotice::continueHere() {
+    PopupManager::Instance()->ClearDialogQueue(); // all of it about the connection that is gone
+    if (auto* socket = qobject_cast<SocketBootstrap*>(m_socket)) socket->continueHere();
+}
