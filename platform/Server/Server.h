@@ -10,6 +10,10 @@
 
 namespace platform {
 
+//! For dice, cards and prizes. Nobody can foresee it, unless VELK_PLATFORM_SEED names a number, as it does in
+//! tests.
+QRandomGenerator newRandom();
+
 //! What every feature works with. A feature is a class whose constructor takes it, and the features it builds
 //! on, registers its routes and keeps its state; World.h lists them all. Everything runs on one thread.
 struct Server {
@@ -18,7 +22,7 @@ struct Server {
     Settings settings;
     ServerClock clock;
     Router routes;
-    QRandomGenerator random = QRandomGenerator::securelySeeded();
+    QRandomGenerator random = newRandom();
     Store store;
     OpenSockets webSockets;
 };

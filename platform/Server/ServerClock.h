@@ -19,7 +19,6 @@ public:
         return passed.count() + TimeSpan(m_lead.load()).totalSeconds();
     }
     //! The date as text, the way replies carry moments that stay text.
-    QString nowText() const { return text(now()); }
     static QString text(DateTime time) { return QString::fromStdString(time.toText()); }
 
     //! Lets time pass at once, for tests of what takes hours.

@@ -100,8 +100,7 @@ EventFlatDto MetaBaseService::CreateEvent(const QString& eventType, const QStrin
 
 AnalyticsRequestFlatDto MetaBaseService::CreatePayload(const QList<EventFlatDto>& events) const {
     AnalyticsRequestFlatDto payload = m_baseRequest;
-    const VelkManager* root = VelkManager::Instance();
-    payload.AccountId = root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+    payload.AccountId = ownUserId();
     payload.ConnectionType = connectionType();
     payload.Events = events;
     return payload;

@@ -6,6 +6,7 @@
 #include "Core/Records/Utility.h"
 #include "Domain/LocalNotification/NotificationSyncService.h"
 #include "Host/Files/SettingsAssets.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Input/Input.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Tasks/MainThread.h"
@@ -46,11 +47,10 @@ Application::Application(host::FrameLoop::Mode mode)
     ApiContext::notificationSyncOf = [](VelkManager* root) {
         return NotificationSyncService::Ensure(root)->SyncNotificationsAsync();
     };
-    Utility::SetClock([this] { return DateTime(m_loop.clock().utcTicks(), DateTime::Kind::Utc); },
-                      [] {
-                          const VelkManager* root = VelkManager::Instance();
-                          return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
-                      });
+    Utility::SetClock(&host::deviceNow, [] {
+        const VelkManager* root = VelkManager::Instance();
+        return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
+    });
     registerScenes();
     watchAppState();
 }

@@ -8,12 +8,19 @@
 
 #include <optional>
 #include <source_location>
+#ifndef __cpp_lib_source_location // clang 14, on which editors and linters are built
+#include <experimental/source_location>
+#endif
 
 //! The one way the app writes diagnostic messages. Each line names the caller's file, member and line.
 //! A message below the minimum level costs two comparisons. Any thread may log.
 class VelkLog {
 public:
+#ifdef __cpp_lib_source_location
     using Source = std::source_location;
+#else
+    using Source = std::experimental::source_location;
+#endif
 
     static void Log(const QString& message, QObject* context = nullptr,
                     const Source& caller = Source::current());

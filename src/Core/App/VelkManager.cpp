@@ -22,6 +22,11 @@ VelkManager* VelkManager::Instance() {
     return s_instance;
 }
 
+int ownUserId() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
+}
+
 void VelkManager::onCreated() {
     if (s_instance && s_instance != this) {
         VelkLog::Error("[VelkManager] Duplicate instance detected in Awake. Destroying this GameObject.");

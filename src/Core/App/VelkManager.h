@@ -94,3 +94,6 @@ private:
     QPointer<host::SceneObject> m_mainCamera;
     bool m_startFailed = false;
 };
+
+//! The id of the signed-in user; 0 while there is none.
+int ownUserId();

@@ -40,6 +40,9 @@ struct Field {
     std::string_view key;
     OnNull onNull = OnNull::Store;
 };
+// Spelled out for clang 14, on which editors and linters are built
+template <class Member, class... Rest>
+Field(Member, Rest...) -> Field<Member>;
 
 // The fields of a record are numbered while its class is being read: each FIELD asks by overload resolution
 // for the highest number so far (a higher Rank fits better) and declares the next one.

@@ -185,11 +185,6 @@ static std::shared_ptr<User> currentUser() {
     return app && app->userData ? app->userData->user : nullptr;
 }
 
-static int currentUserId() {
-    const auto user = currentUser();
-    return user ? user->Id : 0;
-}
-
 void ReferralApiTester::onCreated() {
     setFeature("Referral", &ReferralErrorParser::ToFa);
     if (VelkManager* app = VelkManager::Instance())
@@ -257,18 +252,18 @@ QCoro::Task<> ReferralApiTester::TestApply() {
     if (result.IsSuccess()) {
         VelkLog::Log("[Referral] APPLY ok: http=200 (empty body). Refresh Friends incoming.");
         ReferralPendingCode::Clear();
-        ReferralEligibility::HideCodeEntry(currentUserId());
+        ReferralEligibility::HideCodeEntry(ownUserId());
         co_return;
     }
     if (self) VelkLog::Warning(self->failure("APPLY", result));
     if (!ReferralErrorParser::ShouldHideCodeEntryPermanently(result)) co_return;
-    ReferralEligibility::HideCodeEntry(currentUserId());
+    ReferralEligibility::HideCodeEntry(ownUserId());
     VelkLog::Log("[Referral] APPLY: hide code-entry UI for this account.");
 }
 
 void ReferralApiTester::TestLogEligibility() {
     const auto user = currentUser();
-    const int id = currentUserId();
+    const int id = ownUserId();
     VelkLog::Log(filled("[Referral] eligibility: userId={0}, user.referralCode={1}, ", id,
                         user ? user->ReferralCode : QString()) +
                  filled("lastCanEnter={0}, ", ReferralEligibility::LastCanEnterReferralCode()) +

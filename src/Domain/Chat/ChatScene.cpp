@@ -1,9 +1,9 @@
 #include "Domain/Chat/ChatScene.h"
 
-#include <QCalendar>
+#include "Core/Records/PersianDate.h"
 
 QList<int> Chat::shamsi(DateTime time) {
-    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(time.date());
+    const auto day = persian::day(time.date());
     const QTime clock = time.time();
     return {day.year, day.month, day.day, clock.hour(), clock.minute(), clock.second()};
 }

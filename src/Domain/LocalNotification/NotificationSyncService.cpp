@@ -3,6 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "Domain/LocalNotification/NotificationSchedule.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Preferences/Preferences.h"
 #include "Host/Scene/AppWide.h"
@@ -22,11 +23,6 @@ static const QString tag = u"[NotificationSync] "_s;
 template <class... Text>
 static QString line(const char16_t* text, const Text&... values) {
     return tag + QString::fromUtf16(text).arg(values...);
-}
-
-static DateTime deviceUtcNow() {
-    const auto* loop = host::FrameLoop::instance();
-    return loop ? DateTime(loop->clock().utcTicks(), DateTime::Kind::Utc) : DateTime::utcNow();
 }
 
 static QString shown(DateTime time) { return time.toQDateTime().toString(u"yyyy-MM-dd HH:mm:ss"_s); }
@@ -268,7 +264,7 @@ void NotificationSyncService::ScheduleOnce(const NotificationScheduleItem& item,
     if (!fire)
         return VelkLog::Error(
             line(u"❌ Failed to parse fireAtUtc='%1' for key '%2'", item.fireAtUtc, item.key));
-    const DateTime now = deviceUtcNow();
+    const DateTime now = host::deviceNow();
     if (*fire <= now)
         return VelkLog::Warning(
             line(u"⚠️ Skipping ONCE '%1': fireUtc (%2 UTC) is in the past! (Now UTC: %3)", item.key,
@@ -288,7 +284,7 @@ void NotificationSyncService::ScheduleDaily(const NotificationScheduleItem& item
             line(u"❌ Invalid fireTimeOfDayUtc='%1' for DAILY key '%2'. Expected format like "
                  u"'14:30:00' or '14:30'",
                  item.fireTimeOfDayUtc, item.key));
-    const auto next = CalculateNextDailyOccurrenceUtc(*timeOfDay, item, deviceUtcNow());
+    const auto next = CalculateNextDailyOccurrenceUtc(*timeOfDay, item, host::deviceNow());
     if (!next)
         return VelkLog::Warning(
             line(u"⚠️ No valid future daily occurrence found for DAILY '%1' (Likely exceeded endUtc).",
@@ -311,7 +307,7 @@ void NotificationSyncService::ScheduleWeekly(const NotificationScheduleItem& ite
             VelkLog::Error(line(u"❌ Unknown dayOfWeek string '%1' in key '%2'", name, item.key));
             continue;
         }
-        const auto next = CalculateNextWeeklyOccurrenceUtc(*day, *timeOfDay, item, deviceUtcNow());
+        const auto next = CalculateNextWeeklyOccurrenceUtc(*day, *timeOfDay, item, host::deviceNow());
         if (!next) {
             VelkLog::Warning(
                 line(u"⚠️ No valid future occurrence for day '%1' in WEEKLY '%2'", name, item.key));

@@ -78,7 +78,7 @@ QCoro::Task<> DailyRewardsAttentionIndicator::RefreshAsync() {
         _refreshQueued = true;
         co_return;
     }
-    if (!_calendarApi || !_miningApi || rewards::userId() == 0) {
+    if (!_calendarApi || !_miningApi || ownUserId() == 0) {
         showIcon(false);
         co_return;
     }
@@ -98,7 +98,7 @@ QCoro::Task<> DailyRewardsAttentionIndicator::RefreshAsync() {
 }
 
 QCoro::Task<> DailyRewardsAttentionIndicator::pass(host::CancellationToken token) {
-    const int user = rewards::userId();
+    const int user = ownUserId();
     const VelkManager* root = VelkManager::Instance();
     // All three at once
     auto calendarTask = _calendarApi->GetDailyCalendarAsync(token);
@@ -109,7 +109,7 @@ QCoro::Task<> DailyRewardsAttentionIndicator::pass(host::CancellationToken token
     const auto mining = co_await whileAlive(this, std::move(miningTask));
     List<UserMainUnit> wallet;
     if (velkApi) wallet = co_await whileAlive(this, std::move(walletTask));
-    if (!isShown() || token.isCancelled() || user != rewards::userId()) co_return;
+    if (!isShown() || token.isCancelled() || user != ownUserId()) co_return;
 
     UserData& data = *VelkManager::Instance()->userData;
     if (!wallet.isNull()) data.userMainUnit = wallet;

@@ -32,11 +32,6 @@ static bool isSame(const List<UserMainUnit>& one, const List<UserMainUnit>& othe
     });
 }
 
-int userId() {
-    const UserData* data = userData();
-    return data && data->user ? data->user->Id : 0;
-}
-
 qint64 balance(int mainUnit) {
     const UserData* data = userData();
     return data ? amountIn(data->userMainUnit, mainUnit) : 0;
@@ -49,14 +44,15 @@ void readWallet() {
 }
 
 RewardClaim::RewardClaim(host::SceneComponent* page)
-    : m_page(page), m_user(userId()), m_before(userData() ? userData()->userMainUnit : List<UserMainUnit>()),
-      m_expected(m_before), m_watch(QObject::connect(page->object(), &host::SceneObject::activeInSceneChanged,
-                                                     page, [this] { m_wasHidden = true; })) {}
+    : m_page(page), m_user(ownUserId()),
+      m_before(userData() ? userData()->userMainUnit : List<UserMainUnit>()), m_expected(m_before),
+      m_watch(QObject::connect(page->object(), &host::SceneObject::activeInSceneChanged, page,
+                               [this] { m_wasHidden = true; })) {}
 
 RewardClaim::~RewardClaim() { QObject::disconnect(m_watch); }
 
 bool RewardClaim::isLate() const {
-    if (m_page && m_page->isShown() && !m_wasHidden && m_user == userId()) return false;
+    if (m_page && m_page->isShown() && !m_wasHidden && m_user == ownUserId()) return false;
     readWallet();
     DailyRewardsAttentionIndicator::NotifyRewardsChanged();
     return true;

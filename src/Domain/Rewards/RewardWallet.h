@@ -19,8 +19,6 @@ enum MainUnit : int {
     WatchedVideo = 7
 };
 
-//! The signed-in user's id; 0 for none.
-int userId();
 //! What the wallet holds of a main unit; 0 where it has no such row.
 qint64 balance(int mainUnit);
 //! Reads the wallet from the server again.

@@ -61,8 +61,7 @@ void StickerController::onHidden() {
 }
 
 void StickerController::keepOwner() {
-    const auto& data = VelkManager::Instance()->userData;
-    const int id = data && data->user ? data->user->Id : 0;
+    const int id = ownUserId();
     StickerCatalogStore::keepFor(id);
     if (std::exchange(m_owner, id) != id) forgetCatalog();
 }

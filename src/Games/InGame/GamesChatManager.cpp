@@ -24,10 +24,6 @@ static constexpr double LocalEchoSeconds = 3;
 
 static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
 
-static void play(const host::AudioClipPtr& clip) {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(clip);
-}
-
 void GamesChatManager::onCreated() {
     m_soundSend = TableSounds::clip(QStringLiteral("games/ChatSend"));
     m_soundMessage = TableSounds::clip(QStringLiteral("games/ChatMessage"));
@@ -49,7 +45,7 @@ bool GamesChatManager::TryHandleHardwareBack() {
 
 void GamesChatManager::SendMessageRequest(const QString& text) {
     if (text.trimmed().isEmpty()) return;
-    play(m_soundSend);
+    SoundManager::playClip(m_soundSend);
     emit sent();
     const auto game = Table::game();
     const auto user = Table::ownUser();
@@ -135,7 +131,7 @@ void GamesChatManager::SendMessage(const Message& message) {
     if (std::ranges::find(messageIds, message.Id) != messageIds.end()) return;
     messageIds.push_back(message.Id);
     if (messageIds.size() > KeptIds) messageIds.pop_front();
-    play(m_soundMessage);
+    SoundManager::playClip(m_soundMessage);
 
     const auto own = Table::ownUser();
     const bool isMine = own && own->Id == message.SenderId;

@@ -8,14 +8,6 @@ AnimationPlayer::AnimationPlayer(QObject* parent) : SceneComponent(parent) {}
 
 QQmlListProperty<AnimationState> AnimationPlayer::stateList() { return {this, &m_states}; }
 
-AnimationState* AnimationPlayer::addState(const QString& name, std::function<void(Sequence&)> recipe) {
-    auto* state = new AnimationState(this);
-    state->name = name;
-    state->recipe = std::move(recipe);
-    m_states.append(state);
-    return state;
-}
-
 void AnimationPlayer::setSpeed(double speed) {
     if (speed == m_speed) return;
     m_speed = speed;
@@ -52,8 +44,6 @@ void AnimationPlayer::evaluate(double seconds) { m_run.advance(seconds); }
 
 void AnimationPlayer::setAnimationsOn(bool on) { s_animationsOn = on; }
 
-bool AnimationPlayer::animationsOn() { return s_animationsOn; }
-
 void AnimationPlayer::onShown() {
     if (m_beginsWhenShown && !m_states.isEmpty()) enter(m_states.first());
     applySpeed();
@@ -76,7 +66,7 @@ void AnimationPlayer::enter(AnimationState* state) {
     if (sequence.duration() <= 0) sequence.pause(1e-6);
     sequence.onComplete([this] { finish(); });
     const TweenHandle run = sequence.start();
-    if (entry != m_entries) return run.kill(); // a callback of the recipe has entered another state
+    if (entry != m_entries) return run.kill(); // a callback of the state has entered another state
     m_run = run;
     applySpeed();
     emit stateChanged();

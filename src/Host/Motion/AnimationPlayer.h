@@ -28,9 +28,6 @@ class AnimationPlayer : public SceneComponent {
 public:
     explicit AnimationPlayer(QObject* parent = nullptr);
 
-    //! The recipe fills a new sequence each time the state begins.
-    AnimationState* addState(const QString& name, std::function<void(Sequence&)> recipe);
-
     QString state() const { return m_state ? m_state->name : QString(); }
     double speed() const { return m_speed; }
     void setSpeed(double speed);
@@ -47,7 +44,6 @@ public:
 
     //! For the whole app.
     static void setAnimationsOn(bool on);
-    static bool animationsOn();
 
     QString speedParameter;
 

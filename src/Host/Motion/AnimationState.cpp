@@ -15,7 +15,6 @@ void TweenStep::addTo(Sequence& sequence) const {
 }
 
 void AnimationState::fill(Sequence& sequence) const {
-    if (recipe) recipe(sequence);
     for (const TweenStep* step : m_steps)
         step->addTo(sequence);
     if (pingPong)

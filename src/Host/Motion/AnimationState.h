@@ -37,7 +37,7 @@ public:
     bool together = false;
 };
 
-//! A state of an animation player: steps written in QML, or a recipe in C++.
+//! A state of an animation player: steps written in QML.
 class AnimationState : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -60,7 +60,6 @@ public:
     QVariant equals;
     int rounds = 1;
     bool pingPong = false;
-    std::function<void(Sequence&)> recipe;
 
     void fill(Sequence& sequence) const;
 

@@ -45,6 +45,7 @@ void SceneComponent::sync() {
     }
     while (self && !m_gone && m_shown != (m_enabled && active())) {
         m_shown = !m_shown;
+        m_showings += m_shown;
         if (m_shown)
             guarded("shown", this, [this] { onShown(); });
         else

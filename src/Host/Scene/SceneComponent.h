@@ -36,6 +36,8 @@ public:
     void setEnabled(bool enabled);
     //! Enabled on an active object.
     bool isShown() const { return m_shown; }
+    //! How often it has been shown: tells one showing from the next.
+    int showings() const { return m_showings; }
     bool isCreated() const { return m_created; }
     bool isGone() const { return m_gone; }
 
@@ -85,6 +87,7 @@ private:
     void sync();
     void tearDown();
 
+    int m_showings = 0;
     bool m_enabled = true;
     bool m_complete = true;
     bool m_created = false;

@@ -45,7 +45,6 @@ public:
     explicit CancellationToken(std::shared_ptr<CancellationState> state) : m_state(std::move(state)) {}
 
     bool isCancelled() const;
-    bool canBeCancelled() const { return m_state != nullptr; }
     //! Throws Cancelled if it is.
     void throwIfCancelled() const;
 

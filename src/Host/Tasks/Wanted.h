@@ -34,3 +34,13 @@ QCoro::Task<T> whileAlive(Component* component, QCoro::Task<T> work) {
     return wanted([kept = host::Ref<Component>(component)] { return kept.get() != nullptr; },
                   std::move(work));
 }
+
+//! For as long as a component stays shown; a later showing doesn't count.
+template <class Component, class T>
+QCoro::Task<T> whileShown(Component* component, QCoro::Task<T> work) {
+    return wanted(
+        [kept = host::Ref<Component>(component), showing = component->showings()] {
+            return kept && kept->isShown() && kept->showings() == showing;
+        },
+        std::move(work));
+}

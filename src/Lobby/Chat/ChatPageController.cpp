@@ -28,15 +28,10 @@ static host::Ref<ChatPageController> active;
 
 ChatPageController* ChatPageController::ActiveInstance() { return active; }
 
-static int ownId() {
-    const VelkManager* root = VelkManager::Instance();
-    return root && root->userData && root->userData->user ? root->userData->user->Id : 0;
-}
-
 // Coming and going
 
 void ChatPageController::onCreated() {
-    myId = ownId();
+    myId = ownUserId();
     connect(&AccountChange::instance(), &AccountChange::happened, this,
             &ChatPageController::CloseConversation);
     Network::onEachConnection(this, [this] {
@@ -157,7 +152,7 @@ bool ChatPageController::HandleConversationError(const ApiOutcome& result, qint6
 QCoro::Task<> ChatPageController::LoadMessages() {
     const int load = ++m_loads;
     const qint64 requested = conversationId;
-    myId = ownId();
+    myId = ownUserId();
     m_isLoading = true;
     m_whileLoading.clear();
     SocialFeaturesApi api(VelkManager::Instance());

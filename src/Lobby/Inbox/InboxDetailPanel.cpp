@@ -1,6 +1,6 @@
 #include "Lobby/Inbox/InboxDetailPanel.h"
 
-#include "Lobby/Inbox/InboxDate.h"
+#include "Core/Records/PersianDate.h"
 
 using namespace host;
 
@@ -17,7 +17,7 @@ void InboxDetailPanel::Show(const InboxItemDto& data, std::function<void()> onBa
     m_isOpen = true;
     m_title = data.title;
     m_description = data.description;
-    m_date = inboxDate(data.createdAt);
+    m_date = persian::dayText(data.createdAt.toLocal().date());
     m_blocks.clear();
     emit changed(); // blocks that are equal to the last message's are made anew all the same
     for (const auto& block : data.listItem)

@@ -1,8 +1,8 @@
 #include "Lobby/Inbox/InboxViewController.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/PersianDate.h"
 #include "Host/Tasks/Wanted.h"
-#include "Lobby/Inbox/InboxDate.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
@@ -21,8 +21,7 @@ void InboxViewController::onCreated() { _inboxApi = std::make_shared<InboxApi>(V
 void InboxViewController::onShown() {
     object()->setOpacity(0);
     m_panelFade = tween::fade(object(), 1, fadeDuration).unscaled();
-    const auto user = VelkManager::Instance()->userData->user;
-    if (const int id = user ? user->Id : 0; std::exchange(m_owner, id) != id) RenderInboxList({});
+    if (const int id = ownUserId(); std::exchange(m_owner, id) != id) RenderInboxList({});
     ShowInboxList();
 }
 
@@ -93,7 +92,7 @@ void InboxViewController::RenderInboxList(const QList<InboxItemDto>& items) {
         m_rows.append(QVariantMap{{"id", item.id},
                                   {"title", item.title},
                                   {"description", item.description},
-                                  {"date", inboxDate(item.createdAt)},
+                                  {"date", persian::dayText(item.createdAt.toLocal().date())},
                                   {"isRead", item.isRead},
                                   {"category", item.category}});
     emit rowsChanged();

@@ -49,7 +49,6 @@ private:
     using InboxItemDto = Velk::Model::Inbox::InboxItemDto;
 
     void ShowInboxList();
-    void fadeListIn();
     void OnBackFromDetail();
     QCoro::Task<> LoadInboxList();
     QCoro::Task<> open(qint64 id);

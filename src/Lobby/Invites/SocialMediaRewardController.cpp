@@ -19,7 +19,7 @@ void SocialMediaRewardController::onCreated() {
 }
 
 void SocialMediaRewardController::onShown() {
-    const int user = rewards::userId();
+    const int user = ownUserId();
     if (std::exchange(s_openedBy, user) != user) s_opened.clear();
     if (std::exchange(m_user, user) != user) {
         _items.clear();
@@ -51,7 +51,7 @@ void SocialMediaRewardController::comeBack(bool reload) {
 
 QCoro::Task<> SocialMediaRewardController::claimOpened() {
     const host::Ref<SocialMediaRewardController> self(this);
-    std::shared_ptr<void> guard(this, [self](void*) {
+    auto guard = qScopeGuard([self] {
         if (self) self->m_isComingBack = false;
     });
     m_isComingBack = true;
@@ -61,7 +61,8 @@ QCoro::Task<> SocialMediaRewardController::claimOpened() {
         co_await whileAlive(this, ClaimAsync(id));
         if (!isShown()) co_return;
     }
-    guard.reset();
+    guard.dismiss();
+    m_isComingBack = false;
     if (std::exchange(m_reloadWaits, false)) co_await whileAlive(this, LoadAsync());
 }
 

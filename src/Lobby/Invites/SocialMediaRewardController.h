@@ -32,8 +32,6 @@ public:
     bool HasLoaded() const { return m_hasLoaded; }
     bool IsBusy() const { return m_isBusy; }
     int ClaimingId() const { return m_claimingId; }
-    //! Its link was opened, and its reward is still to be claimed.
-    static bool isOpened(int id) { return s_opened.contains(id); }
 
 signals:
     void OnStateLoaded();

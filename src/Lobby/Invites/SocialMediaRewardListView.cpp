@@ -1,8 +1,8 @@
 #include "Lobby/Invites/SocialMediaRewardListView.h"
 
+#include "Core/Records/PersianDate.h"
 #include "UI/Popups/PopupManager.h"
 
-#include <QCalendar>
 #include <QLocale>
 
 static constexpr int MostIcons = 10;
@@ -54,8 +54,7 @@ QString SocialMediaRewardListView::FormatDate(const QString& isoUtc) {
     if (!date) return {};
     const DateTime utc =
         date->kind() == DateTime::Kind::Unspecified ? date->withKind(DateTime::Kind::Utc) : *date;
-    static const QCalendar persian(QCalendar::System::Jalali);
-    return utc.toLocal().toQDateTime().toString("yyyy/MM/dd HH:mm", persian);
+    return utc.toLocal().toQDateTime().toString("yyyy/MM/dd HH:mm", persian::calendar());
 }
 
 void SocialMediaRewardListView::follow(int id) {

@@ -23,11 +23,11 @@ QCoro::Task<> LeaderboardPanel::load() {
     emit changed();
     bool isOther = true;
     while (isOther) {
-        const int user = rewards::userId();
+        const int user = ownUserId();
         auto loading = m_session->LoadAsync(user, true);
         const auto result = co_await whileAlive(this, std::move(loading));
         m_hasFailed = !result.IsSuccess();
-        isOther = user != rewards::userId(); // who has signed in meanwhile
+        isOther = user != ownUserId(); // who has signed in meanwhile
     }
     m_isLoading = false;
     emit changed();
@@ -44,7 +44,7 @@ void LeaderboardPanel::showLevel(bool level) {
 }
 
 const LeaderboardBoard* LeaderboardPanel::board() const {
-    if (!m_session || m_session->AccountUserId() != rewards::userId()) return nullptr;
+    if (!m_session || m_session->AccountUserId() != ownUserId()) return nullptr;
     const auto scopes = LeaderboardSelection::OrderedScopes(m_session->Bundle().get());
     if (m_scope >= scopes.size()) return nullptr;
     const auto& board = m_showsLevel ? scopes[m_scope]->Level : scopes[m_scope]->Season;
@@ -88,7 +88,7 @@ QVariantMap LeaderboardPanel::row(const Entry& entry) const {
             {"position", entry.Position},
             {"value", value ? value.value() : entry.Score.value_or(0)},
             {"move", int(LeaderboardPlaceChange::Movement(entry.PlaceChange))},
-            {"isOwn", entry.UserId == rewards::userId()},
+            {"isOwn", entry.UserId == ownUserId()},
             {"isGap", false}};
 }
 

@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
@@ -41,7 +42,7 @@ void LotteryEventController::InitializeByGameId(std::optional<int> value) {
     object()->setActive(true);
     const auto data = userData();
     if (!data || data->lotteryModel.isEmpty()) return show(nullptr);
-    ResetLotteryPhonePromptCountForLastDayLottery(*data, LotteryTime::now());
+    ResetLotteryPhonePromptCountForLastDayLottery(*data, host::deviceNow());
 
     // Callers know the lottery or only the game; a lottery of that id goes first
     const LotteryModel *byId = nullptr, *byGame = nullptr;
@@ -57,7 +58,7 @@ void LotteryEventController::InitializeFirstActive() {
     object()->setActive(true);
     const auto data = userData();
     if (!data || data->lotteryModel.isEmpty()) return show(nullptr);
-    const DateTime now = LotteryTime::now();
+    const DateTime now = host::deviceNow();
     ResetLotteryPhonePromptCountForLastDayLottery(*data, now);
     show(LotteryTime::GetBestLottery(data->lotteryModel, now));
 }
@@ -65,7 +66,7 @@ void LotteryEventController::InitializeFirstActive() {
 void LotteryEventController::show(const LotteryModel* lottery) {
     setOverlays(false, false);
     m_id = lottery ? std::optional(lottery->id) : std::nullopt;
-    RefreshUI(LotteryTime::now());
+    RefreshUI(host::deviceNow());
     if (!lottery) return;
     emit opened();
     host::detach(FetchAndRefreshTicketsAsync(lottery->id), "lottery tickets");
@@ -101,13 +102,13 @@ void LotteryEventController::RefreshUI(const DateTime& now) {
 }
 
 void LotteryEventController::ResumeTimer() {
-    if (isShown()) RefreshUI(LotteryTime::now());
+    if (isShown()) RefreshUI(host::deviceNow());
 }
 
 host::Routine LotteryEventController::runTimer() {
     while (true) {
         co_await host::seconds(1);
-        const DateTime now = LotteryTime::now();
+        const DateTime now = host::deviceNow();
         const LotteryModel* lottery = currentLottery();
         if (!lottery || LotteryTime::GetEventState(*lottery, now) != m_state) {
             RefreshUI(now); // starts a timer of its own
@@ -247,7 +248,7 @@ QCoro::Task<> LotteryEventController::FetchAndRefreshTicketsAsync(int lotteryId)
 
 bool LotteryEventController::TryShowEndedLotteryToast() {
     const LotteryModel* lottery = currentLottery();
-    if (!lottery || LotteryTime::GetEventState(*lottery, LotteryTime::now()) != LotteryEventState::Ended)
+    if (!lottery || LotteryTime::GetEventState(*lottery, host::deviceNow()) != LotteryEventState::Ended)
         return false;
     PopupManager::Instance()->ShowToast(ToastRequest::Success(u"رویداد جایزه ویژه به پایان رسید"_s, 2));
     return true;

@@ -1,12 +1,11 @@
 #include "Lobby/Lottery/LotteryHistoryManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Core/Records/PersianDate.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-
-#include <QCalendar>
 
 using namespace Qt::StringLiterals;
 
@@ -32,10 +31,7 @@ QCoro::Task<> LotteryHistoryManager::LoadAndBuildLotteryHistory() {
 QString LotteryHistoryManager::FormatDate(const QString& rawDate) {
     const auto date = DateTime::fromText(rawDate.toStdString());
     if (!date) return rawDate;
-    const auto day = QCalendar(QCalendar::System::Jalali).partsFromDate(date->toLocal().date());
-    return u"%1/%2/%3"_s.arg(day.year)
-        .arg(day.month, 2, 10, QLatin1Char('0'))
-        .arg(day.day, 2, 10, QLatin1Char('0'));
+    return persian::dayText(date->toLocal().date());
 }
 
 const LotteryWinnerItemDto* LotteryHistoryManager::FindWinnerForPrize(const LotteryHistoryDto& lottery,

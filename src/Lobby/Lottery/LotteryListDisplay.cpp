@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Lobby/Lottery/LotteryTime.h"
 #include "Logging/VelkLog.h"
 #include "UI/Pages/Neighbours.h"
@@ -103,7 +104,7 @@ static QString untilStart(const LotteryModel& lottery, const DateTime& now) {
 
 void LotteryListDisplay::UpdateTimerText() {
     const LotteryModel lottery = shown();
-    const DateTime now = LotteryTime::now();
+    const DateTime now = host::deviceNow();
     const LotteryEventState state = LotteryTime::GetEventState(lottery, now);
     m_isUpcoming = state == LotteryEventState::NotStarted;
     m_isFinished = state == LotteryEventState::Ended;
@@ -119,7 +120,7 @@ void LotteryListDisplay::UpdateTimerText() {
 void LotteryListDisplay::OnDetailClicked() {
     if (m_lotteries.isEmpty()) return;
     const LotteryModel lottery = shown(); // while banners slide, the one that was touched
-    const DateTime now = LotteryTime::now();
+    const DateTime now = host::deviceNow();
     if (LotteryTime::GetEventState(lottery, now) == LotteryEventState::NotStarted) {
         PopupManager::Instance()->ShowToast(ToastRequest::Success(untilStart(lottery, now), 2));
         return;

@@ -1,12 +1,8 @@
 #include "Lobby/Lottery/LotteryTime.h"
 
-#include "Host/Frame/FrameLoop.h"
-
 using namespace Qt::StringLiterals;
 
 namespace LotteryTime {
-
-DateTime now() { return DateTime(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc); }
 
 TimeSpan until(const DateTime& date, const DateTime& now) { return date.toUtc() - now; }
 

@@ -8,7 +8,6 @@ enum class LotteryEventState : int { NotStarted = 0, Active = 1, Ended = 2 };
 //! asks several things about one moment reads the clock once.
 namespace LotteryTime {
 
-DateTime now();
 //! Negative once the date has passed.
 TimeSpan until(const DateTime& date, const DateTime& now);
 

@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "Core/Records/Serializer.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/RateUsPopup.h"
@@ -46,7 +47,7 @@ void MainMenuPanel::onShown() {
     if (rateUs && panels->ShowPanelOnThisPanel(PanelType::PopupRateUs23)) rateUs->CheckShowRateUsPopup();
 
     const auto known = user();
-    const DateTime now(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
+    const DateTime now = host::deviceNow();
     if (known && now - known->RegisterDateTime > TimeSpan(7 * TimeSpan::TicksPerDay))
         startRoutine(startWelcomeTutorial());
     startRoutine(showInboxBanners());

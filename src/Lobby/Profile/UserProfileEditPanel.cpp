@@ -4,6 +4,7 @@
 #include "ContactPanels.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
+#include "Core/Records/PersianDate.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
@@ -16,7 +17,6 @@
 #include "UI/Popups/LoadingScope.h"
 #include "UI/Popups/PopupManager.h"
 
-#include <QCalendar>
 #include <QDateTime>
 
 static const std::shared_ptr<User>& signedInUser() { return VelkManager::Instance()->userData->user; }
@@ -182,15 +182,15 @@ static QString joined(int year, int month, int day) {
 }
 
 QList<int> UserProfileEditPanel::ConvertDateTimeTo_Shamsi(const DateTime& date) {
-    const auto parts = QCalendar(QCalendar::System::Jalali).partsFromDate(date.date());
+    const auto parts = persian::day(date.date());
     VelkLog::Log(joined(parts.year, parts.month, parts.day));
     return {parts.year, parts.month, parts.day};
 }
 
 DateTime UserProfileEditPanel::ConvertToMiladi(int year, int month, int day) {
     VelkLog::Log(QStringLiteral("Miladi : ") + joined(year, month, day));
-    const QCalendar persian(QCalendar::System::Jalali);
+    const QCalendar calendar = persian::calendar();
     month = std::clamp(month, 1, 12);
-    const QDate date(year, month, std::clamp(day, 1, persian.daysInMonth(month, year)), persian);
+    const QDate date(year, month, std::clamp(day, 1, calendar.daysInMonth(month, year)), calendar);
     return DateTime(date.year(), date.month(), date.day());
 }

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Motion/Tween.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
@@ -42,8 +43,8 @@ void CoinMiningView::onShown() {
     pendingTimerRefresh = false;
     m_nextReload = 0;
     m_wait.reset();
-    if (m_user != rewards::userId()) {
-        m_user = rewards::userId();
+    if (m_user != ownUserId()) {
+        m_user = ownUserId();
         currentState.reset();
         emit changed();
     }
@@ -148,7 +149,7 @@ void CoinMiningView::UpdateBoostTimer() {
     const CoinMiningState& state = currentState->state;
     const auto end = MiningSnapshot::utc(state.boostExpiresAt),
                then = MiningSnapshot::utc(state.serverUtcNow);
-    const DateTime now = then ? then->addSeconds(currentState->elapsed()) : rewards::deviceNow();
+    const DateTime now = then ? then->addSeconds(currentState->elapsed()) : host::deviceNow();
     const bool isBoosted = state.HasBoostWindow() && end && now < *end;
     if (m_isBoosted == isBoosted) return;
     m_isBoosted = isBoosted;

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/RewardPeriod.h"
@@ -44,9 +45,9 @@ int DailyCalendarPanelController::dayCount() const {
 void DailyCalendarPanelController::onShown() {
     ++m_visit;
     _cts = host::CancellationSource();
-    if (m_user != rewards::userId()) {
+    if (m_user != ownUserId()) {
         _lastState.reset();
-        m_user = rewards::userId();
+        m_user = ownUserId();
         UpdateRemainingState();
     }
     for (const auto& block : std::as_const(blocks))
@@ -207,7 +208,7 @@ void DailyCalendarPanelController::onFrame() {
 
 TimeSpan DailyCalendarPanelController::GetTimeUntilNextReset() const {
     const int offset = host::FrameLoop::instance()->clock().localOffsetSeconds();
-    const DateTime now = rewards::deviceNow().addSeconds(offset);
+    const DateTime now = host::deviceNow().addSeconds(offset);
     const DateTime reset = now.dayStart().addSeconds(resetHour * 3600 + resetMinute * 60 + resetSecond);
     return now < reset ? reset - now : reset.addDays(1) - now;
 }

@@ -24,10 +24,6 @@ static constexpr double SlotAngle = 360.0 / Slots;
 static constexpr double Clearance = 5;
 static constexpr int MostIcons = 20;
 
-static void play(const AudioClipPtr& clip) {
-    if (auto* sounds = SoundManager::Instance()) sounds->Play(clip);
-}
-
 LuckySpinnerPanel::LuckySpinnerPanel(QObject* parent) : SceneComponent(parent) {
     for (int i = 0; i < Slots; ++i) {
         auto* slot = new LuckySpinnerElemet(this);
@@ -112,15 +108,15 @@ QCoro::Task<> LuckySpinnerPanel::spin() {
         co_return;
     }
     // The next tap counts when this spin is over, however it ends
-    const auto release = [self = Ref<LuckySpinnerPanel>(this)](void*) {
-        if (self) self->setBusy(false);
-    };
-    const std::shared_ptr<void> busy(this, release);
+    const auto busy =
+        std::make_shared<QScopeGuard<std::function<void()>>>([self = Ref<LuckySpinnerPanel>(this)] {
+            if (self) self->setBusy(false);
+        });
     setBusy(true);
 
     const auto claim = std::make_shared<rewards::RewardClaim>(this);
     UserLuckySpinner wanted;
-    wanted.UserId = rewards::userId();
+    wanted.UserId = ownUserId();
     wanted.LuckySpinnerId = currentLuckySpinner->Id;
     auto asking = VelkManager::Instance()->velkApi->AddUserLuckySpinner(wanted);
     const auto answer = co_await whileAlive(this, std::move(asking));
@@ -187,7 +183,7 @@ void LuckySpinnerPanel::checkTick(double angle) {
     const double from = angle - IndexOfNextLuckySpinnerTriggerSound * SlotAngle;
     const double slotAngle = from - 360 * std::floor(from / 360);
     if (slotAngle <= 335 && slotAngle >= 180) return;
-    play(spinnerIndicatorAudioClip);
+    SoundManager::playClip(spinnerIndicatorAudioClip);
     IndexOfNextLuckySpinnerTriggerSound = (IndexOfNextLuckySpinnerTriggerSound + 1) % Slots;
 }
 
@@ -200,7 +196,7 @@ void LuckySpinnerPanel::collect(const Spin& spin) {
         const qint64 value = prize->Value.value_or(0);
         spin.claim->credit(unit, prize->Value);
         VelkLog::Log(QStringLiteral("Lucky spinner prize: unit=%1 value=%2").arg(unit).arg(value));
-        play(m_prizeClip);
+        SoundManager::playClip(m_prizeClip);
         spin.claim->fly(spin.slot->itemImage, unit, value, MostIcons);
     }
     InitilizePanel();

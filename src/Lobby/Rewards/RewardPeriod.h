@@ -2,6 +2,7 @@
 
 #include "Core/Records/DateTime.h"
 #include "Core/Records/List.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 
 #include <algorithm>
@@ -12,15 +13,11 @@
 //! device's clock.
 namespace rewards {
 
-inline DateTime deviceNow() {
-    return DateTime(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
-}
-
 //! Of those that run now, the one that began first.
 template <class Period>
 std::optional<Period> runningPeriod(const List<Period>& all, std::optional<DateTime> Period::*start,
                                     std::optional<DateTime> Period::*end) {
-    const DateTime now = deviceNow();
+    const DateTime now = host::deviceNow();
     std::optional<Period> found;
     for (const Period& period : all)
         if (period.*start && period.*end && *(period.*start) < now && now < *(period.*end) &&
@@ -42,7 +39,7 @@ List<Detail> detailsOf(const List<Detail>& all, std::optional<int> Detail::*owne
 
 //! Seconds until the next of the intervals that began at `start`.
 inline double secondsToNext(DateTime start, int interval) {
-    const double passed = (deviceNow() - start).totalSeconds();
+    const double passed = (host::deviceNow() - start).totalSeconds();
     return std::fmod(interval - std::fmod(passed, interval), interval);
 }
 

@@ -123,19 +123,18 @@ void VideoAdsPanel::OnRewardedClosed(const QString&, bool isRewarded) {
 QCoro::Task<> VideoAdsPanel::getRewardAmount() {
     if (!currentVideoAd || m_isClaiming) co_return;
     const Ref<VideoAdsPanel> self(this);
-    const auto end = [self](void*) {
+    const auto done = qScopeGuard([self] {
         if (!self) return;
         self->m_isClaiming = false;
         emit self->changed();
-    };
-    const std::shared_ptr<void> claiming(this, end);
+    });
     m_isClaiming = true;
     emit changed();
 
     rewards::RewardClaim claim(this);
     const int index = itemIndex;
     UserVideoAd watched;
-    watched.UserId = rewards::userId();
+    watched.UserId = ownUserId();
     watched.VideoAdsId = currentVideoAd->Id;
     watched.VideoAdsDetailsId = videoAdsElements[index]->videoAdsElementDetailId;
     auto asking = VelkManager::Instance()->velkApi->AddUserVideoAd(watched);

@@ -3,6 +3,7 @@
 #include "Core/Records/Helper.h"
 #include "Domain/Market/ShopCatalogFilter.h"
 #include "Domain/Market/StoreLog.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 
 #include <QFile>
@@ -54,8 +55,7 @@ bool ItemManager::ShouldShowDiscountRibbon(const MainUnitShopItem& item) {
 }
 
 bool ItemManager::IsDiscountWindowOpen(const MainUnitShopItem& item) {
-    const auto* loop = host::FrameLoop::instance();
-    const DateTime now = loop ? DateTime(loop->clock().utcTicks(), DateTime::Kind::Utc) : DateTime::utcNow();
+    const DateTime now = host::deviceNow();
     return !(item.DiscountStartDateTime && now < item.DiscountStartDateTime->toUtc()) &&
            !(item.DiscountEndDateTime && now > item.DiscountEndDateTime->toUtc());
 }

@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Startup/AttributionHandOver.h"
@@ -63,13 +64,9 @@ static void tellStep(const char* event) {
     AnalyticsManager::LogEvent(QString("Loading_Step_%1_Success").arg(event));
 }
 
-static DateTime deviceUtcNow() {
-    return DateTime(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
-}
-
 //! A user who was created by this very login.
 static bool isNewcomer(const User& user) {
-    return (deviceUtcNow() - user.RegisterDateTime).totalMinutes() <= 1.0;
+    return (host::deviceNow() - user.RegisterDateTime).totalMinutes() <= 1.0;
 }
 
 namespace {
@@ -82,7 +79,7 @@ struct TwoClocks {
 static QCoro::Task<std::optional<TwoClocks>> readClocks(std::shared_ptr<VelkApi> api) {
     const std::optional<DateTime> now = co_await api->GetUtcNow();
     if (!now) co_return std::nullopt;
-    co_return TwoClocks{*now, deviceUtcNow()};
+    co_return TwoClocks{*now, host::deviceNow()};
 }
 
 struct Panel::Reads {

@@ -18,10 +18,6 @@ using Phase = TutorialState::Phase;
 static constexpr double overlaySeconds = 0.5, dialogSeconds = 0.6, pulseSeconds = 0.5;
 static constexpr double pulseScale = 1.05;
 
-static void play(const host::AudioClipPtr& clip, float volume = 1) {
-    if (auto* sound = SoundManager::Instance()) sound->Play(clip, volume);
-}
-
 TutorialController::TutorialController(const TutorialConfig& config, TutorialView& view, TutorialState& state,
                                        host::SceneComponent& runner)
     : config(config), view(view), state(state), runner(runner) {
@@ -101,7 +97,7 @@ void TutorialController::StartTutorialInternal(const QString& id, const Tutorial
     HideDialogBox();
     view.lockScreen->setVisible(false);
     view.tutorialCanvas->setVisible(true);
-    play(view.popupSound);
+    SoundManager::playClip(view.popupSound);
 
     overlayFadeTween.kill();
     view.darkOverlayGroup->setOpacity(0);
@@ -144,7 +140,7 @@ void TutorialController::CompleteTutorial() {
         host::tween::fade(view.darkOverlayGroup, 0, overlaySeconds).owner(&runner).onComplete([this] {
             Abandon();
         });
-    play(view.popupSound);
+    SoundManager::playClip(view.popupSound);
 }
 
 void TutorialController::Abandon() {
@@ -172,7 +168,7 @@ void TutorialController::ShowStep(const TutorialStep& step) {
         view.dialogText->setProperty("text", step.dialogText);
         view.dialogText->setProperty("revealed", 0);
         state.typing = runner.startRoutine([this] { return Type(); });
-        play(view.popupSound);
+        SoundManager::playClip(view.popupSound);
     }
     UpdateUIState();
 }
@@ -226,7 +222,7 @@ host::Routine TutorialController::Type() {
     const int count = view.dialogText->property("characterCount").toInt();
     for (int shown = 0; shown <= count; ++shown) {
         view.dialogText->setProperty("revealed", shown);
-        if (shown % 2 == 0) play(view.typingSound, 0.5F);
+        if (shown % 2 == 0) SoundManager::playClip(view.typingSound, 0.5F);
         co_await host::seconds(config.typingSpeed);
     }
 }

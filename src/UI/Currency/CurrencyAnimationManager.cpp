@@ -68,7 +68,7 @@ void CurrencyAnimationManager::onCreated() {
     for (CurrencyAnimationItem* item : std::as_const(currencyItems)) {
         if (!item) continue;
         m_items[item->currencyType] = item;
-        if (!item->iconPrefab)
+        if (!item->iconTemplate)
             VelkLog::Warning(QString("Currency %1 has no icon prefab assigned!")
                                  .arg(CurrencyTypes::name(item->currencyType)));
     }
@@ -80,7 +80,7 @@ Routine CurrencyAnimationManager::prewarm() {
     const auto items = currencyItems;
     for (const CurrencyAnimationItem* item : items) {
         co_await nextFrame();
-        if (item) m_pool->PrewarmPool(item->iconPrefab);
+        if (item) m_pool->PrewarmPool(item->iconTemplate);
     }
 }
 
@@ -171,7 +171,7 @@ void CurrencyAnimationManager::PlayInternal(CurrencyType type, QPointF start, QQ
         VelkLog::Error(QString("Currency type %1 not configured in manager!").arg(CurrencyTypes::name(type)));
         return;
     }
-    if (!item->iconPrefab) {
+    if (!item->iconTemplate) {
         VelkLog::Error(QString("Currency %1 has no icon prefab assigned!").arg(CurrencyTypes::name(type)));
         return;
     }
@@ -205,8 +205,8 @@ void CurrencyAnimationManager::PlayInternal(CurrencyType type, QPointF start, QQ
 }
 
 void CurrencyAnimationManager::AnimateSingleIcon(const std::shared_ptr<Flight>& flight, qint64 amount) {
-    QQmlComponent* prefab = flight->item->iconPrefab;
-    SceneObject* icon = m_pool ? m_pool->Get(prefab, mainCanvas) : nullptr;
+    QQmlComponent* blueprint = flight->item->iconTemplate;
+    SceneObject* icon = m_pool ? m_pool->Get(blueprint, mainCanvas) : nullptr;
     if (!icon) {
         VelkLog::Error(m_pool ? "Failed to get icon from pool!"
                               : "AnimateSingleIcon: Pool or prefab is null!");
@@ -232,9 +232,9 @@ void CurrencyAnimationManager::AnimateSingleIcon(const std::shared_ptr<Flight>& 
         .pause(motion.PauseDuration)
         .append(tween::move(icon, landing - half, motion.MoveDuration).ease(motion.MoveEase))
         .join(tween::scale(icon, motion.EndScale, motion.MoveDuration));
-    path.onComplete([this, flight, amount, icon = Ref<SceneObject>(icon), prefab] {
+    path.onComplete([this, flight, amount, icon = Ref<SceneObject>(icon), blueprint] {
         land(*flight, amount);
-        if (m_pool) m_pool->Return(prefab, icon);
+        if (m_pool) m_pool->Return(blueprint, icon);
         iconDone(flight);
     });
 }

@@ -21,7 +21,7 @@ class CurrencyAnimationItem : public QObject {
     QML_ELEMENT
     Q_PROPERTY(CurrencyTypes::CurrencyType currencyType MEMBER currencyType)
     //! The icon's template, a scene object.
-    Q_PROPERTY(QQmlComponent* iconPrefab MEMBER iconPrefab)
+    Q_PROPERTY(QQmlComponent* iconTemplate MEMBER iconTemplate)
     //! The default counter; a target without a counter only jumps.
     Q_PROPERTY(CurrencyTargetUI* targetUIController READ controller WRITE setController)
     Q_PROPERTY(QQuickItem* targetUI READ target WRITE setTarget)
@@ -36,7 +36,7 @@ public:
     void setTarget(QQuickItem* target) { targetUI = target; }
 
     CurrencyType currencyType = CurrencyType::Coin;
-    QQmlComponent* iconPrefab = nullptr;
+    QQmlComponent* iconTemplate = nullptr;
     host::Ref<CurrencyTargetUI> targetUIController;
     QPointer<QQuickItem> targetUI;
     QUrl collectSound;

@@ -25,29 +25,29 @@ SceneObject {
             CurrencyAnimationItem {
                 id: coin
                 currencyType: CurrencyType.Coin
-                iconPrefab: Component { CurrencyIcon { source: "currency/coin" } }
+                iconTemplate: Component { CurrencyIcon { source: "currency/coin" } }
                 collectSound: layer.collectSound
             },
             CurrencyAnimationItem {
                 id: diamond
                 currencyType: CurrencyType.Diamond
-                iconPrefab: Component { CurrencyIcon { source: "currency/gem" } }
+                iconTemplate: Component { CurrencyIcon { source: "currency/gem" } }
                 collectSound: layer.collectSound
             },
             CurrencyAnimationItem {
                 id: ticket
                 currencyType: CurrencyType.Ticket
-                iconPrefab: Component { CurrencyIcon { source: "currency/ticket" } }
+                iconTemplate: Component { CurrencyIcon { source: "currency/ticket" } }
                 collectSound: layer.collectSound
             },
             CurrencyAnimationItem {
                 currencyType: CurrencyType.Cup
-                iconPrefab: Component { CurrencyIcon { source: "currency/cup" } }
+                iconTemplate: Component { CurrencyIcon { source: "currency/cup" } }
                 collectSound: layer.collectSound
             },
             CurrencyAnimationItem {
                 currencyType: CurrencyType.Star
-                iconPrefab: Component { CurrencyIcon { source: "currency/star" } }
+                iconTemplate: Component { CurrencyIcon { source: "currency/star" } }
                 collectSound: layer.collectSound
             }
         ]

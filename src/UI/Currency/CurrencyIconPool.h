@@ -17,10 +17,10 @@ class CurrencyIconPool : public host::SceneComponent {
 public:
     using SceneComponent::SceneComponent;
 
-    void PrewarmPool(QQmlComponent* prefab);
+    void PrewarmPool(QQmlComponent* blueprint);
     //! An active icon below `parent`; null when there is no template.
-    host::SceneObject* Get(QQmlComponent* prefab, QQuickItem* parent);
-    void Return(QQmlComponent* prefab, host::SceneObject* icon);
+    host::SceneObject* Get(QQmlComponent* blueprint, QQuickItem* parent);
+    void Return(QQmlComponent* blueprint, host::SceneObject* icon);
 
     int initialPoolSize = 10; //!< for each template
 
@@ -29,8 +29,8 @@ private:
         host::Ref<host::SceneObject> parent;
         std::deque<host::Ref<host::SceneObject>> idle;
     };
-    Icons& iconsOf(QQmlComponent* prefab);
-    void make(QQmlComponent* prefab);
+    Icons& iconsOf(QQmlComponent* blueprint);
+    void make(QQmlComponent* blueprint);
 
     std::map<QQmlComponent*, Icons> m_icons;
 };

@@ -1,14 +1,12 @@
 #include "UI/DatePicker/PersianDatePicker.h"
 
+#include "Core/Records/PersianDate.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 
 #include <algorithm>
 
-static QDate today() {
-    const auto* loop = host::FrameLoop::instance();
-    const DateTime now = loop ? DateTime(loop->clock().utcTicks(), DateTime::Kind::Utc) : DateTime::utcNow();
-    return now.toLocal().date();
-}
+static QDate today() { return host::deviceNow().toLocal().date(); }
 
 void PersianDatePicker::setCurrentCalendarType(CalendarType type) {
     calendarType = type;
@@ -142,12 +140,10 @@ int PersianDatePicker::GetDaysInMonth(int year, int month) const { return calend
 
 // The calendar's own lengths: a rule of thumb for leap years would miss some people's birthdays
 int PersianDatePicker::GetPersianDaysInMonth(int year, int month) {
-    return QCalendar(QCalendar::System::Jalali).daysInMonth(month, year);
+    return persian::calendar().daysInMonth(month, year);
 }
 
-bool PersianDatePicker::IsPersianLeapYear(int year) {
-    return QCalendar(QCalendar::System::Jalali).isLeapYear(year);
-}
+bool PersianDatePicker::IsPersianLeapYear(int year) { return persian::calendar().isLeapYear(year); }
 
 QStringList PersianDatePicker::GetMonthNames() const {
     switch (calendarType) {

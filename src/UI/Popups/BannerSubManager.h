@@ -8,7 +8,7 @@
 class BannerSubManager final : public ExclusiveSubManager<BannerPopup, BannerRequest> {
 public:
     explicit BannerSubManager(PopupContext& context)
-        : ExclusiveSubManager(context.exclusiveGroup, false, context.bannerPrefab, context.bannerContainer,
+        : ExclusiveSubManager(context.exclusiveGroup, false, context.bannerTemplate, context.bannerContainer,
                               context.bannerPool) {}
     bool HasActiveBanner() const { return !shown.empty(); }
 

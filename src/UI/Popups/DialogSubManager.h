@@ -8,7 +8,7 @@
 class DialogSubManager final : public ExclusiveSubManager<DialogPopup, DialogRequest> {
 public:
     explicit DialogSubManager(PopupContext& context)
-        : ExclusiveSubManager(context.exclusiveGroup, context.allowMultipleDialogs, context.dialogPrefab,
+        : ExclusiveSubManager(context.exclusiveGroup, context.allowMultipleDialogs, context.dialogTemplate,
                               context.dialogContainer, context.dialogPool) {}
     bool HasActiveDialog() const { return !shown.empty(); }
 

@@ -40,9 +40,9 @@ public:
     }
 
 protected:
-    ExclusiveSubManager(PopupExclusionGroup& exclusion, bool several, QQmlComponent* prefab,
+    ExclusiveSubManager(PopupExclusionGroup& exclusion, bool several, QQmlComponent* blueprint,
                         host::SceneObject* container, PopupContext::PoolSize size)
-        : exclusion(exclusion), several(several), pool(prefab, container, size.initial, size.max) {
+        : exclusion(exclusion), several(several), pool(blueprint, container, size.initial, size.max) {
         exclusion.Register(this);
     }
     virtual void playShowSound() = 0;

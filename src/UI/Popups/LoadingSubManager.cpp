@@ -11,7 +11,7 @@ using namespace host;
 static double now() { return FrameLoop::instance()->clock().time(); }
 
 LoadingSubManager::LoadingSubManager(PopupContext& context)
-    : context(context), pool(context.loadingPrefab, context.loadingContainer, context.loadingPool.initial,
+    : context(context), pool(context.loadingTemplate, context.loadingContainer, context.loadingPool.initial,
                              context.loadingPool.max) {}
 
 LoadingSubManager::~LoadingSubManager() {

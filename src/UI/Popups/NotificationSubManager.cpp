@@ -6,7 +6,7 @@
 #include <utility>
 
 NotificationSubManager::NotificationSubManager(PopupContext& context)
-    : pool(context.notificationPrefab, context.notificationContainer, context.notificationPool.initial,
+    : pool(context.notificationTemplate, context.notificationContainer, context.notificationPool.initial,
            context.notificationPool.max) {}
 
 void NotificationSubManager::Show(NotificationRequest request) {

@@ -12,11 +12,11 @@ class PopupContext : public QObject {
     Q_OBJECT
     QML_ELEMENT
     // Templates: scene objects with a popup component of their kind
-    Q_PROPERTY(QQmlComponent* dialogPrefab MEMBER dialogPrefab)
-    Q_PROPERTY(QQmlComponent* toastPrefab MEMBER toastPrefab)
-    Q_PROPERTY(QQmlComponent* notificationPrefab MEMBER notificationPrefab)
-    Q_PROPERTY(QQmlComponent* loadingPrefab MEMBER loadingPrefab)
-    Q_PROPERTY(QQmlComponent* bannerPrefab MEMBER bannerPrefab)
+    Q_PROPERTY(QQmlComponent* dialogTemplate MEMBER dialogTemplate)
+    Q_PROPERTY(QQmlComponent* toastTemplate MEMBER toastTemplate)
+    Q_PROPERTY(QQmlComponent* notificationTemplate MEMBER notificationTemplate)
+    Q_PROPERTY(QQmlComponent* loadingTemplate MEMBER loadingTemplate)
+    Q_PROPERTY(QQmlComponent* bannerTemplate MEMBER bannerTemplate)
     Q_PROPERTY(PopupSoundConfig* soundConfig MEMBER soundConfig)
     Q_PROPERTY(bool allowMultipleDialogs MEMBER allowMultipleDialogs)
     Q_PROPERTY(int maxActiveToasts MEMBER maxActiveToasts)
@@ -31,11 +31,11 @@ public:
 
     using QObject::QObject;
 
-    QQmlComponent* dialogPrefab = nullptr;
-    QQmlComponent* toastPrefab = nullptr;
-    QQmlComponent* notificationPrefab = nullptr;
-    QQmlComponent* loadingPrefab = nullptr;
-    QQmlComponent* bannerPrefab = nullptr;
+    QQmlComponent* dialogTemplate = nullptr;
+    QQmlComponent* toastTemplate = nullptr;
+    QQmlComponent* notificationTemplate = nullptr;
+    QQmlComponent* loadingTemplate = nullptr;
+    QQmlComponent* bannerTemplate = nullptr;
     PopupSoundConfig* soundConfig = nullptr;
 
     bool allowMultipleDialogs = false;

@@ -4,12 +4,12 @@
 
 #include <QQmlComponent>
 
-PopupPoolBase::PopupPoolBase(QString kind, Finder find, QQmlComponent* prefab, host::SceneObject* container,
-                             int initialSize, int maxSize)
-    : kind(std::move(kind)), find(std::move(find)), prefab(prefab), container(container),
-      initialSize(initialSize), maxSize(maxSize), isValid(prefab && container) {
+PopupPoolBase::PopupPoolBase(QString kind, Finder find, QQmlComponent* blueprint,
+                             host::SceneObject* container, int initialSize, int maxSize)
+    : kind(std::move(kind)), find(std::move(find)), blueprint(blueprint), container(container),
+      initialSize(initialSize), maxSize(maxSize), isValid(blueprint && container) {
     if (!isValid)
-        VelkLog::Error(QString("[PopupPool<%1>] Prefab or container is null. Assign prefabs/containers on "
+        VelkLog::Error(QString("[PopupPool<%1>] Prefab or container is null. Assign templates/containers on "
                                "PopupManager → PopupContext before showing popups.")
                            .arg(this->kind));
 }
@@ -22,9 +22,9 @@ bool PopupPoolBase::MakeAhead() {
 }
 
 PopupBase* PopupPoolBase::make() {
-    if (!prefab || !container) return nullptr;
+    if (!blueprint || !container) return nullptr;
     ++createdCount;
-    auto* object = host::SceneObject::instantiate(*prefab, container, {{"active", false}});
+    auto* object = host::SceneObject::instantiate(*blueprint, container, {{"active", false}});
     PopupBase* popup = object ? find(object) : nullptr;
     if (popup) return popup;
     VelkLog::Error(QString("[PopupPool<%1>] The template holds no such popup.").arg(kind));

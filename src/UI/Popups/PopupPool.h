@@ -25,7 +25,7 @@ public:
 protected:
     //! `find` gives an object's popup of the pool's kind.
     using Finder = std::function<PopupBase*(host::SceneObject*)>;
-    PopupPoolBase(QString kind, Finder find, QQmlComponent* prefab, host::SceneObject* container,
+    PopupPoolBase(QString kind, Finder find, QQmlComponent* blueprint, host::SceneObject* container,
                   int initialSize, int maxSize);
     PopupBase* take();
 
@@ -34,7 +34,7 @@ private:
 
     QString kind;
     Finder find;
-    QPointer<QQmlComponent> prefab;
+    QPointer<QQmlComponent> blueprint;
     host::Ref<host::SceneObject> container;
     std::deque<host::Ref<PopupBase>> availablePool;
     std::vector<host::Ref<PopupBase>> activePopups;
@@ -47,10 +47,10 @@ private:
 template <class Popup>
 class PopupPool : public PopupPoolBase {
 public:
-    PopupPool(QQmlComponent* prefab, host::SceneObject* container, int initialSize = 2, int maxSize = 10)
+    PopupPool(QQmlComponent* blueprint, host::SceneObject* container, int initialSize = 2, int maxSize = 10)
         : PopupPoolBase(
               Popup::staticMetaObject.className(),
-              [](host::SceneObject* object) { return object->component<Popup>(); }, prefab, container,
+              [](host::SceneObject* object) { return object->component<Popup>(); }, blueprint, container,
               initialSize, maxSize) {}
 
     //! An active instance; null, with an error in the log, when there is no template or container.

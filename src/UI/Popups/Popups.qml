@@ -6,11 +6,11 @@ import Velk.Host
 SceneObject {
     PopupManager {
         context: PopupContext {
-            dialogPrefab: Component { DialogView {} }
-            toastPrefab: Component { ToastView {} }
-            notificationPrefab: Component { NotificationView {} }
-            loadingPrefab: Component { LoadingView {} }
-            bannerPrefab: Component { BannerView {} }
+            dialogTemplate: Component { DialogView {} }
+            toastTemplate: Component { ToastView {} }
+            notificationTemplate: Component { NotificationView {} }
+            loadingTemplate: Component { LoadingView {} }
+            bannerTemplate: Component { BannerView {} }
             toastSlotHeight: 104
             toastSpacing: 20
             soundConfig: PopupSoundConfig {

@@ -8,7 +8,7 @@ using namespace host;
 
 ToastSubManager::ToastSubManager(PopupContext& context)
     : context(context),
-      pool(context.toastPrefab, context.toastContainer, context.toastPool.initial, context.toastPool.max) {}
+      pool(context.toastTemplate, context.toastContainer, context.toastPool.initial, context.toastPool.max) {}
 
 ToastSubManager::~ToastSubManager() {
     m_placing.stop();

@@ -15,7 +15,7 @@ void standing::takeWallet(UserData& data, const List<UserMainUnit>& wallet) {
 QCoro::Task<> standing::refreshResults() {
     const VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<UserData> data = root->userData;
-    const int id = data->user ? data->user->Id : 0;
+    const int id = ownUserId();
     const List<UserGameLevel> levels = co_await root->userApi->GetCurrentUserGameLevels();
     if (!levels.isNull() && data->user && data->user->Id == id) data->user->UserGameLevel = levels;
 }

@@ -30,6 +30,9 @@ public:
     static void playEffect(SoundTypes::SoundType type) {
         if (SoundManager* manager = Instance()) manager->Play(type);
     }
+    static void playClip(const host::AudioClipPtr& clip, float volume = 1) {
+        if (SoundManager* manager = Instance()) manager->Play(clip, volume);
+    }
 
     Q_INVOKABLE void Play(SoundTypes::SoundType type);
     void Play(const host::AudioClipPtr& clip, float volume = 1, float pitchVariation = 0);

@@ -3,6 +3,7 @@
 #include "Core/Records/DateTime.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Files/FileReplace.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Input/Input.h"
 #include "Host/Layout/Pictures.h"
@@ -45,7 +46,7 @@ void ScreenshotHandler::save() {
     const QImage picture = host::captureScreen(*window).convertToFormat(QImage::Format_RGB888);
     if (picture.isNull()) return failed("the window shows nothing");
     if (!QDir().mkpath(cachedSaveDirectory)) return failed("cannot make the folder " + cachedSaveDirectory);
-    const DateTime now(host::FrameLoop::instance()->clock().utcTicks(), DateTime::Kind::Utc);
+    const DateTime now = host::deviceNow();
     const QString path = cachedSaveDirectory + "/Velk_Game_" +
                          now.toLocal().toQDateTime().toString("yyyy-MM-dd_HH-mm-ss") + ".png";
     const auto written = host::writeFileAtomically(path, host::encodePng(picture));

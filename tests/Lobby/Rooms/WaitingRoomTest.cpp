@@ -1,3 +1,4 @@
+#include "Core/App/VelkManager.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
@@ -23,7 +24,7 @@ protected:
         QObject::connect(waiting->object(), &host::SceneObject::activeChanged, waiting,
                          [this] { timesLeft += !waiting->object()->activeSelf(); });
     }
-    int own() { return lobby::ownUserId(); }
+    int own() { return ownUserId(); }
     void open(int gameId, int players) {
         user().wait(0.5); // late news of an earlier room are over
         const auto& games = root().userData->ServerGames;

@@ -1,3 +1,4 @@
+#include "Host/Frame/DeviceTime.h"
 #include "Network/Socket/Core/SocketTime.h"
 #include "SocketFixture.h"
 
@@ -352,7 +353,7 @@ TEST_P(TokenRefreshTest, ComesBeforeTheAttempt) {
         Token token;
         token.AccessToken = text;
         token.RefreshToken = "refresh";
-        token.AccessTokenExpiration = SocketTime::utcNow().addSeconds(seconds);
+        token.AccessTokenExpiration = host::deviceNow().addSeconds(seconds);
         return token;
     };
     const auto data = std::make_shared<UserData>();

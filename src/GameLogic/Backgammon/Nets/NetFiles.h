@@ -11,7 +11,7 @@ namespace gamelogic {
 struct NetFolders {
     std::string packaged = ":/assets/packaged"; //!< the read-only files that ship with the program
     std::string applicationData;                //!< searched at any depth during development
-    bool insideEditor = false;                  //!< whether development files anywhere below it count too
+    bool withDevelopmentFiles = false;          //!< whether development files anywhere below it count too
 
     static NetFolders& current();
 };

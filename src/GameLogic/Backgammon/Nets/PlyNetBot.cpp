@@ -51,7 +51,7 @@ void AddHostCandidates(QStringList& candidates) {
     const QString data = QString::fromStdString(folders.applicationData);
     for (QDirIterator it(data, {folderName}, QDir::Dirs, QDirIterator::Subdirectories); it.hasNext();)
         AddCandidate(candidates, it.next() + '/' + fileName);
-    if (!folders.insideEditor) return;
+    if (!folders.withDevelopmentFiles) return;
     for (QDirIterator it(data, {fileName}, QDir::Files, QDirIterator::Subdirectories); it.hasNext();)
         AddCandidate(candidates, it.next());
 }

@@ -39,7 +39,7 @@ static int participants(const std::optional<LeaderboardBoard>& board) {
 }
 
 QCoro::Task<> LeaderboardApiTester::LoadAndLog(QString label, bool force) {
-    const int user = rewards::userId();
+    const int user = ownUserId();
     if (!_session || user == 0) {
         VelkLog::Warning("[Leaderboard] signed-in user id is missing. Open this test after login.");
         co_return;

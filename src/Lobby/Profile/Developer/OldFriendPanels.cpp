@@ -20,11 +20,6 @@ static void tryOld(Call call) {
     }
 }
 static FriendApi& oldApi() { return *VelkManager::Instance()->friendApi; }
-static int ownId() {
-    const auto& user = VelkManager::Instance()->userData->user;
-    return user ? user->Id : 0;
-}
-
 // Card
 
 void PanelMiniProfile::SetData(const Friend& relation) {
@@ -58,16 +53,16 @@ void PanelMiniProfile::applyRelation() {
 }
 
 void PanelMiniProfile::SendRequest() {
-    if (m_user) tryOld([this] { oldApi().RequestSend(ownId(), m_user->Id, Sent); });
+    if (m_user) tryOld([this] { oldApi().RequestSend(ownUserId(), m_user->Id, Sent); });
 }
 
 void PanelMiniProfile::Block() {
-    if (m_user) tryOld([this] { oldApi().RequestSend(ownId(), m_user->Id, Blocked); });
+    if (m_user) tryOld([this] { oldApi().RequestSend(ownUserId(), m_user->Id, Blocked); });
     applyRelation(); // nobody was blocked
 }
 
 void PanelMiniProfile::UnBlock() {
-    if (m_user) tryOld([this] { oldApi().RequestSend(ownId(), m_user->Id, None); });
+    if (m_user) tryOld([this] { oldApi().RequestSend(ownUserId(), m_user->Id, None); });
     applyRelation();
 }
 
@@ -106,12 +101,12 @@ void PanelRequestToFriend::RequestButtonClick() {
     if (relation == Friends) return SetRelation(m_relation);
     if (relation == None || relation == Sent || relation == Received)
         tryOld([this, relation] {
-            oldApi().RequestSend(ownId(), m_relation->FriendId, relation == None ? Sent : Friends);
+            oldApi().RequestSend(ownUserId(), m_relation->FriendId, relation == None ? Sent : Friends);
         });
 }
 
 void PanelRequestToFriend::RejectButtonClick() {
-    if (m_relation) tryOld([this] { oldApi().RequestSend(ownId(), m_relation->FriendId, None); });
+    if (m_relation) tryOld([this] { oldApi().RequestSend(ownUserId(), m_relation->FriendId, None); });
 }
 
 // Search
@@ -177,19 +172,19 @@ void FriendInfo::SetData(const Friend& row) {
 }
 
 void FriendInfo::Mute() {
-    tryOld([this] { oldApi().SetMute(ownId(), m_row.FriendId, !muted()); });
+    tryOld([this] { oldApi().SetMute(ownUserId(), m_row.FriendId, !muted()); });
 }
 
 void FriendInfo::Favorite() {
-    tryOld([this] { oldApi().SetFavorite(ownId(), m_row.FriendId, !favourite()); });
+    tryOld([this] { oldApi().SetFavorite(ownUserId(), m_row.FriendId, !favourite()); });
 }
 
 void FriendInfo::Block() {
-    tryOld([this] { oldApi().RequestSend(ownId(), m_row.FriendId, Blocked); });
+    tryOld([this] { oldApi().RequestSend(ownUserId(), m_row.FriendId, Blocked); });
 }
 
 void FriendInfo::UnBlock() {
-    tryOld([this] { oldApi().RequestSend(ownId(), m_row.FriendId, None); });
+    tryOld([this] { oldApi().RequestSend(ownUserId(), m_row.FriendId, None); });
 }
 
 // Lists

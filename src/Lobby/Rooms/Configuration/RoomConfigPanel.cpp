@@ -122,7 +122,7 @@ void RoomConfigPanel::makeRoom() {
         game->room->GameMode = game->GameMode;
     }
     Room& room = *game->room;
-    room.CreatorUserId = lobby::ownUserId();
+    room.CreatorUserId = ownUserId();
     room.CreatorUser = data.user;
     if (data.user) data.user->typeUser = TypeUser::LoginedUser;
     chooseDefaults();

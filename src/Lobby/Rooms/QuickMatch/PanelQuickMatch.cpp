@@ -135,7 +135,7 @@ void PanelQuickMatch::showRefusal(const QString& reason) {
 }
 
 bool PanelQuickMatch::findOwnPresent(const lobby::RoomUpdate& update) {
-    const int ownId = lobby::ownUserId();
+    const int ownId = ownUserId();
     std::shared_ptr<Present> newest;
     for (const auto& room : update.rooms)
         for (const auto& present : room->Presents)
@@ -277,7 +277,7 @@ void PanelQuickMatch::BackButtonClick() {
     auto present = currentPresent;
     if (!present) {
         present = std::make_shared<Present>();
-        present->UserId = lobby::ownUserId();
+        present->UserId = ownUserId();
     }
     VelkManager::Instance()->socketController->QuickMatchCancel(game, present);
     // The server may have found a place that it has not told of yet: the request tells it that nobody comes

@@ -85,7 +85,7 @@ void GameResultPopup::OnGameResultReceived(const QList<GameResult>& results) {
     if (results.isEmpty()) return;
     m_dailyPrizeTutorial.stop();
     m_resultTutorial.stop();
-    const int ownId = lobby::ownUserId();
+    const int ownId = ownUserId();
     const auto own = std::find_if(results.begin(), results.end(),
                                   [ownId](const GameResult& result) { return result.UserId == ownId; });
     if (ownId != 0 && own != results.end()) show(*own);

@@ -81,7 +81,7 @@ void RoomPanel::HandleData(const ObjectForSend& message) {
 }
 
 void RoomPanel::RouteUserToRoomFromPresent() {
-    const int userId = lobby::ownUserId();
+    const int userId = ownUserId();
     std::shared_ptr<Present> latest;
     for (const auto& room : std::as_const(roomsFromServer))
         for (const auto& present : std::as_const(room->Presents))

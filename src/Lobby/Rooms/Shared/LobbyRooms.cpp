@@ -47,11 +47,6 @@ std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 
     return nullptr;
 }
 
-int ownUserId() {
-    const auto user = Table::ownUser();
-    return user ? user->Id : 0;
-}
-
 std::shared_ptr<Game> activeGame() { return Table::game(); }
 
 QString activeGameName() {

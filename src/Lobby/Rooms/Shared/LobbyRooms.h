@@ -21,7 +21,6 @@ std::optional<RoomUpdate> readRooms(const ObjectForSend& message);
 bool isRoomNews(const ObjectForSend& message);
 
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id);
-int ownUserId();
 //! The game that the user has chosen, or null.
 std::shared_ptr<Game> activeGame();
 //! Its name in the catalogue, for events; empty without one.

@@ -32,8 +32,8 @@ int PresentItem::score() const {
     return player ? int(std::clamp<qint64>(player->UserScore.value_or(0), 0, 999'999'999)) : 0;
 }
 
-bool PresentItem::userIsAdminInThisRoom() const { return room->AdminUserId == lobby::ownUserId(); }
-bool PresentItem::isOwn() const { return isTaken() && present->UserId == lobby::ownUserId(); }
+bool PresentItem::userIsAdminInThisRoom() const { return room->AdminUserId == ownUserId(); }
+bool PresentItem::isOwn() const { return isTaken() && present->UserId == ownUserId(); }
 bool PresentItem::canRemoveBot() const {
     return isTaken() && userIsAdminInThisRoom() && lobby::isBot(present->UserId);
 }
@@ -41,7 +41,7 @@ bool PresentItem::canRemoveBot() const {
 bool PresentItem::canSit() const {
     const auto& presents = room->Presents;
     return !isTaken() && std::none_of(presents.begin(), presents.end(), [](const auto& other) {
-        return other && other->UserId == lobby::ownUserId() && other->IsSeat == true;
+        return other && other->UserId == ownUserId() && other->IsSeat == true;
     });
 }
 
@@ -73,7 +73,7 @@ std::shared_ptr<Present> PresentItem::request(int userId, int chair, bool isSeat
 }
 
 void PresentItem::PresentSeatButtonClick() {
-    const int own = lobby::ownUserId();
+    const int own = ownUserId();
     if (!isTaken()) {
         tell(":SeatDown");
         server().PresentSeatDown(room, request(own, ChairNumber, true, false));
@@ -86,7 +86,7 @@ void PresentItem::PresentSeatButtonClick() {
 }
 
 void PresentItem::ReadyButtonSwitchClick() {
-    const int own = lobby::ownUserId();
+    const int own = ownUserId();
     if (isReady()) {
         tell(":NotreadyRequest");
         server().PresentNotReady(room, request(own, ChairNumber, true, false));
@@ -103,13 +103,13 @@ void PresentItem::AddBotButtonClick() {
     if (bots.isEmpty()) return;
     tell(":AddBotRequest");
     // The server chooses who really comes
-    server().AddBot(room, request(bots.first().UserId, ChairNumber, true, true), lobby::ownUserId());
+    server().AddBot(room, request(bots.first().UserId, ChairNumber, true, true), ownUserId());
     SoundManager::playEffect(SoundType::PresentSeatDownBot);
 }
 
 void PresentItem::RemoveBotButtonClick() {
     if (!isTaken()) return;
     tell(":RemoveBotRequest");
-    server().RemoveBot(room, request(present->UserId, ChairNumber, true, true), lobby::ownUserId());
+    server().RemoveBot(room, request(present->UserId, ChairNumber, true, true), ownUserId());
     SoundManager::playEffect(SoundType::PresentSeatUpBot);
 }

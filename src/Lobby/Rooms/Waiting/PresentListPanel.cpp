@@ -1,5 +1,6 @@
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 
+#include "Core/App/VelkManager.h"
 #include "Games/Kit/Table.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
@@ -33,7 +34,7 @@ void PresentListPanel::handle(const ObjectForSend& message) {
     const auto update = lobby::readRooms(message);
     if (!update) return;
     const auto before = std::exchange(currentRoom, lobby::findRoom(update->rooms, currentRoom->Id));
-    const auto own = Table::presentOf(currentRoom.get(), lobby::ownUserId());
+    const auto own = Table::presentOf(currentRoom.get(), ownUserId());
     if (!own || lobby::hasLeftForGood(*own)) return BackButtonClick();
     lobby::keepUsers(before.get(), *currentRoom);
     redraw();

@@ -72,7 +72,7 @@ void PresentRoomPanel::onShown() {
     AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":EnteringRoom");
     RoomWaitPanel::onShown();
     isLocalUserSeatedInVoice = m_isMenuOpen = false;
-    currentPresent = Table::presentOf(currentRoom.get(), lobby::ownUserId());
+    currentPresent = Table::presentOf(currentRoom.get(), ownUserId());
     _seenCurrentRoomMembership = currentRoom != nullptr;
     lastVoiceJoinAttemptTime = -10;
     if (currentRoom) {
@@ -118,8 +118,7 @@ void PresentRoomPanel::handle(const ObjectForSend& message) {
         if (currentRoom) lobby::keepUsers(before.get(), *currentRoom);
     }
     if (!currentRoom) return RouteUserToExitRoomFromPresent();
-    if (!currentRoom->Presents.isNull())
-        currentPresent = Table::presentOf(currentRoom.get(), lobby::ownUserId());
+    if (!currentRoom->Presents.isNull()) currentPresent = Table::presentOf(currentRoom.get(), ownUserId());
     if (message.code() == TodoEnum::PeresentExitRoom) noteGoing();
     if (!currentPresent || lobby::isOutOfWaitingRoom(*currentPresent))
         return RouteUserToExitRoomFromPresent();
@@ -180,7 +179,7 @@ void PresentRoomPanel::UpdateUiLocal() {
 // Voice
 
 bool PresentRoomPanel::IsLocalUserSeated() const {
-    const int own = lobby::ownUserId();
+    const int own = ownUserId();
     const auto isOwnSeat = [own](const auto& present) {
         return present && present->UserId == own && present->IsSeat == true;
     };
@@ -250,7 +249,7 @@ void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
 }
 
 void PresentRoomPanel::ExitRoom() {
-    const auto present = Table::presentOf(currentRoom.get(), lobby::ownUserId());
+    const auto present = Table::presentOf(currentRoom.get(), ownUserId());
     if (!present) return;
     // A copy: the user stays in the room until the server has let them out
     const auto leaving = std::make_shared<Present>(*present);

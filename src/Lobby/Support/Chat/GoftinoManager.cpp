@@ -18,10 +18,6 @@ static const DateTime NoDate(1621, 3, 21);
 
 static std::optional<DateTime> timeOf(const QString& text) { return DateTime::fromText(text.toStdString()); }
 
-static void play(const host::AudioClipPtr& clip) {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(clip, 1, 0);
-}
-
 void GoftinoManager::onCreated() {
     const auto clip = [](const char* name) {
         return host::AudioClip::load(u":/assets/sounds/games/%1.wav"_s.arg(QLatin1String(name)));
@@ -36,15 +32,7 @@ void GoftinoManager::BackButtonClick() {
     SoundManager::playEffect(SoundType::BackButton);
 }
 
-template <class T>
-QCoro::Task<T> GoftinoManager::whileShown(QCoro::Task<T> work) {
-    return wanted([self = host::Ref<GoftinoManager>(this),
-                   showing = m_showing] { return self && self->isShown() && self->m_showing == showing; },
-                  std::move(work));
-}
-
 void GoftinoManager::onShown() {
-    ++m_showing;
     auto* network = GoftinoNetwork::Instance();
     const auto user = VelkManager::Instance()->userData->user;
     if (!network) return;
@@ -60,11 +48,11 @@ void GoftinoManager::onShown() {
 }
 
 QCoro::Task<> GoftinoManager::GetClientData() {
-    const auto created = co_await whileShown(GoftinoNetwork::Instance()->GetUserData());
+    const auto created = co_await whileShown(this, GoftinoNetwork::Instance()->GetUserData());
     GoftinoNetwork::logReport(created.report);
     if (!created.isSuccess()) co_return;
     startPolling();
-    co_await whileShown(GetAllMessages());
+    co_await whileShown(this, GetAllMessages());
 }
 
 // Reading
@@ -72,7 +60,7 @@ QCoro::Task<> GoftinoManager::GetClientData() {
 QCoro::Task<> GoftinoManager::GetAllMessages(int number, bool covers) {
     std::optional<LoadingScope> loading;
     if (covers) loading.emplace(cancellableLoading(u"در حال دریافت پیام ها ..."_s));
-    const auto answer = co_await whileShown(GoftinoNetwork::Instance()->GetAllMessages(number));
+    const auto answer = co_await whileShown(this, GoftinoNetwork::Instance()->GetAllMessages(number));
     GoftinoNetwork::logReport(answer.report);
     if (!answer.isSuccess()) co_return;
     CreateMessages(answer.reply->data.messages);
@@ -94,7 +82,7 @@ host::Routine GoftinoManager::poll() {
 QCoro::Task<> GoftinoManager::update() {
     // Not since the user's own last one: the support may have written just before that
     const QString since = Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(m_lastFetched);
-    const auto answer = co_await whileShown(GoftinoNetwork::Instance()->UpdateMessages(since));
+    const auto answer = co_await whileShown(this, GoftinoNetwork::Instance()->UpdateMessages(since));
     GoftinoNetwork::logReport(answer.report);
     if (!answer.isSuccess() || answer.reply->data.messages.isEmpty()) co_return;
     VelkLog::Log(u"You have some Messages: %1"_s.arg(answer.reply->data.messages.size()));
@@ -140,7 +128,7 @@ void GoftinoManager::CreateMessages(const QList<GMessage>& messages) {
     if (isBetween && chatscene) chatscene->rows()->setRows({});
     for (const GMessage& message : all.mid(kept))
         CreateMessage(message);
-    if (all.size() > kept) play(Sound_CreateMessage);
+    if (all.size() > kept) SoundManager::playClip(Sound_CreateMessage);
     emit changed();
 }
 
@@ -173,7 +161,7 @@ void GoftinoManager::SendMessageToGoftino(const QString& userMessage) {
     if (m_isSending) return;
     QString text = userMessage;
     if (text.isEmpty()) {
-        play(Sound_Send);
+        SoundManager::playClip(Sound_Send);
         text = user_messege;
     }
     if (text.isEmpty())
@@ -208,7 +196,7 @@ QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
             .content = userMessage};
         if (placeOf(message) < 0) {
             CreateMessage(message);
-            play(Sound_CreateMessage);
+            SoundManager::playClip(Sound_CreateMessage);
         }
     }
     emit changed();

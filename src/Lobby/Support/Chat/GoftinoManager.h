@@ -42,9 +42,6 @@ protected:
 private:
     using GMessage = Goftino::GMessage;
 
-    //! Awaits a request for as long as the panel that made it is shown.
-    template <class T>
-    QCoro::Task<T> whileShown(QCoro::Task<T> work);
     QCoro::Task<> GetClientData();
     QCoro::Task<> GetAllMessages(int number = 50, bool covers = false);
     QCoro::Task<> SendUserMessage(QString userMessage);
@@ -66,5 +63,4 @@ private:
     QList<GMessage> Messagedata; //!< all that became rows, the oldest first
     QString m_lastFetched;       //!< when the newest message that the service gave was written
     host::RoutineHandle m_polling;
-    int m_showing = 0;
 };

@@ -13,11 +13,6 @@ using namespace Qt::StringLiterals;
 
 static std::shared_ptr<TicketMessageApi> ticketApi() { return VelkManager::Instance()->ticketMessageApi; }
 
-static int ownId() {
-    const auto user = VelkManager::Instance()->userData->user;
-    return user ? user->Id : 0;
-}
-
 static QString shortDate(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd"_s); }
 static QString dateAndTime(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd  HH:mm"_s); }
 
@@ -25,13 +20,6 @@ static QString nameOf(const QList<TicketCategoryGroup>& groups, int id) {
     for (const TicketCategoryGroup& group : groups)
         if (group.id == id) return group.departement;
     return {};
-}
-
-template <class T>
-QCoro::Task<T> TicketPanelBase::whileShown(QCoro::Task<T> work) {
-    return wanted([self = host::Ref<TicketPanelBase>(this),
-                   showing = m_showing] { return self && self->isShown() && self->m_showing == showing; },
-                  std::move(work));
 }
 
 // The list
@@ -42,8 +30,7 @@ void PanelTicketList::InitPanel(UiManager* manager) {
 }
 
 void PanelTicketList::onShown() {
-    TicketPanelBase::onShown();
-    if (std::exchange(m_owner, ownId()) != ownId()) {
+    if (std::exchange(m_owner, ownUserId()) != ownUserId()) {
         // Somebody else has signed in
         m_tickets.clear();
         m_isLoaded = false;
@@ -56,7 +43,7 @@ void PanelTicketList::onShown() {
 void PanelTicketList::GetListTicket() { host::detach(load(), u"tickets"_s); }
 
 QCoro::Task<> PanelTicketList::load() {
-    const List<MessageTicket> tickets = co_await whileShown(ticketApi()->GetAllTicketsBy(ownId()));
+    const List<MessageTicket> tickets = co_await whileShown(this, ticketApi()->GetAllTicketsBy(ownUserId()));
     if (tickets.isNull()) {
         uiManager->DefaultHomePage();
         uiManager->ShowPanel(PanelType::PanelCreateTicket);
@@ -68,11 +55,11 @@ QCoro::Task<> PanelTicketList::load() {
     CreateChild();
     m_isLoaded = true;
     emit changed();
-    co_await whileShown(loadGroups());
+    co_await whileShown(this, loadGroups());
 }
 
 QCoro::Task<> PanelTicketList::loadGroups() {
-    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(this, ticketApi()->GetAllTicketCategory());
     for (const TicketCategoryGroup& group : groups)
         uiManager->ticketGroupNames[quint8(group.id)] = group.departement;
     CreateChild();
@@ -107,7 +94,6 @@ void PanelTicketList::Click(int row) {
 // A new one
 
 void PanelCreateTicket::onShown() {
-    TicketPanelBase::onShown();
     inputSubject.clear();
     inputText.clear();
     m_isSending = false;
@@ -123,7 +109,7 @@ QStringList PanelCreateTicket::groups() const {
 }
 
 QCoro::Task<> PanelCreateTicket::GetTicketGroup() {
-    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(this, ticketApi()->GetAllTicketCategory());
     if (groups.isNull()) co_return;
     m_groups = groups;
     emit changed();
@@ -139,7 +125,7 @@ void PanelCreateTicket::CreateTicket() {
 
 QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
     const LoadingScope loading(u"در حال ارسال ..."_s);
-    const bool isCreated = co_await whileShown(ticketApi()->CreateNewTicket(ticket));
+    const bool isCreated = co_await whileShown(this, ticketApi()->CreateNewTicket(ticket));
     m_isSending = false;
     emit changed();
     if (isCreated)
@@ -151,7 +137,6 @@ QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
 // The conversation
 
 void PanelTicketReply::onShown() {
-    TicketPanelBase::onShown();
     m_isSending = false;
     const qint64 id = uiManager->ticketMessage ? uiManager->ticketMessage->Id : 0;
     if (std::exchange(m_ticketId, id) != id) {
@@ -170,7 +155,7 @@ void PanelTicketReply::onShown() {
 }
 
 QCoro::Task<> PanelTicketReply::findGroup(int category) {
-    const List<TicketCategoryGroup> groups = co_await whileShown(ticketApi()->GetAllTicketCategory());
+    const List<TicketCategoryGroup> groups = co_await whileShown(this, ticketApi()->GetAllTicketCategory());
     const QString name = nameOf(groups, category);
     if (name.isEmpty()) co_return;
     m_ticketGroup = name;
@@ -195,12 +180,13 @@ static QString staffPicture() {
 QCoro::Task<> PanelTicketReply::GetAllTicketReply() {
     const auto& ticket = uiManager->ticketMessage;
     if (!ticket) co_return;
-    const List<ReplayTicket> replies = co_await whileShown(ticketApi()->GetAllTicketReplyBy(ticket->Id));
+    const List<ReplayTicket> replies =
+        co_await whileShown(this, ticketApi()->GetAllTicketReplyBy(ticket->Id));
     m_rows.clear();
     for (const ReplayTicket& reply : replies)
         m_rows.append(QVariantMap{{"text", reply.Text},
                                   {"date", dateAndTime(reply.RegisterDate)},
-                                  {"isStaff", reply.UserId != ownId()},
+                                  {"isStaff", reply.UserId != ownUserId()},
                                   {"isRtl", IsRtl(reply.Text.section(u'\r', 0, 0))},
                                   {"picture", staffPicture()}});
     emit rowsChanged();
@@ -211,12 +197,12 @@ void PanelTicketReply::SendReply() {
     const auto& ticket = uiManager->ticketMessage;
     if (!ticket || std::exchange(m_isSending, true)) return;
     emit changed();
-    host::detach(send({ticket->Id, ownId(), txtMessage.trimmed()}), u"ticket"_s);
+    host::detach(send({ticket->Id, ownUserId(), txtMessage.trimmed()}), u"ticket"_s);
 }
 
 QCoro::Task<> PanelTicketReply::send(reply reply) {
-    const bool isSent = co_await whileShown(ticketApi()->SendReplyTicket(reply));
+    const bool isSent = co_await whileShown(this, ticketApi()->SendReplyTicket(reply));
     m_isSending = false;
     emit changed();
-    if (isSent) co_await whileShown(GetAllTicketReply());
+    if (isSent) co_await whileShown(this, GetAllTicketReply());
 }

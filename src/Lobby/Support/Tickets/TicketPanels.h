@@ -15,14 +15,6 @@ class TicketPanelBase : public PanelBase {
 public:
     using PanelBase::PanelBase;
     bool AllowHardwareBack() const override { return true; }
-
-protected:
-    void onShown() override { ++m_showing; }
-    template <class T>
-    QCoro::Task<T> whileShown(QCoro::Task<T> work);
-
-private:
-    int m_showing = 0;
 };
 
 //! The user's letters, the oldest first.

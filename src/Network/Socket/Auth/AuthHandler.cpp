@@ -1,5 +1,6 @@
 #include "Network/Socket/Auth/AuthHandler.h"
 
+#include "Host/Frame/DeviceTime.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Core/SocketState.h"
 #include "Network/Socket/Core/SocketTime.h"
@@ -29,7 +30,7 @@ QString AuthHandler::BuildCurrentAuthUrl(const QString& baseUrl) const {
     if (m_authMode == AuthMode::None) throw std::logic_error("Authentication context is not initialized.");
     ObjectForSend envelope(ObjectForSend::TodoEnum::Authenticate);
     envelope.state = {int(ObjectForSend::StateEnum::Authenticate)};
-    envelope.sendDateTime = SocketTime::utcNow();
+    envelope.sendDateTime = host::deviceNow();
     envelope.addPayload(m_authMode == AuthMode::Guest ? m_guestId : m_token, QStringLiteral("System.String"));
     const QByteArray query = QUrl::toPercentEncoding(JsonMessageSerializer::Serialize(envelope));
     return baseUrl + QStringLiteral("?objectForSend=") + QString::fromLatin1(query);

@@ -1,5 +1,6 @@
 #include "Network/Socket/Auth/TokenRefresh.h"
 
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Log/Log.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
@@ -52,7 +53,7 @@ host::Routine TokenRefresh::Run() {
 bool TokenRefresh::isNearExpiry(const UserData& data) const {
     const TimeSpan lead = data.localData.timeSpan;
     const bool isPlausible = std::abs(lead.totalDays()) < 3650;
-    const DateTime now = SocketTime::utcNow() + (isPlausible ? lead : TimeSpan());
+    const DateTime now = host::deviceNow() + (isPlausible ? lead : TimeSpan());
     return data.token->AccessTokenExpiration <= now + TimeSpan(2 * TimeSpan::TicksPerMinute);
 }
 

@@ -1,5 +1,6 @@
 #include "Network/Socket/Services/SocketService.h"
 
+#include "Host/Frame/DeviceTime.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Core/QtWebSocketTransport.h"
 #include "Network/Socket/Core/SocketPerfProbe.h"
@@ -206,7 +207,7 @@ int SocketService::sendsPerFrame() const {
 ObjectForSend SocketService::stamped(const ObjectForSend& message) {
     ObjectForSend own = message.Snapshot();
     own.requestIndex = m_requestCounter++;
-    own.sendDateTime = SocketTime::utcNow();
+    own.sendDateTime = host::deviceNow();
     return own;
 }
 
@@ -386,7 +387,7 @@ void SocketService::acknowledge(const ObjectForSend& message) {
     ObjectForSend answer(message.todo);
     answer.requestIndex = message.requestIndex;
     answer.sendDateTime = message.sendDateTime;
-    answer.receivedDateTime = SocketTime::utcNow();
+    answer.receivedDateTime = host::deviceNow();
     m_client.Send(answer);
     if (m_config->DuplicateAckEnabled) m_client.Send(answer);
 }

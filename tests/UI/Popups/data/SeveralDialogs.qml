@@ -7,7 +7,7 @@ SceneObject {
         PopupManager {
             context: PopupContext {
                 allowMultipleDialogs: true
-                dialogPrefab: Component { DialogView {} }
+                dialogTemplate: Component { DialogView {} }
             }
         }
     }

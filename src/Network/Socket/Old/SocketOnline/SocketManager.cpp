@@ -1,6 +1,7 @@
 #include "Network/Socket/Old/SocketOnline/SocketManager.h"
 
 #include "Core/App/VelkManager.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Auth/AuthHandler.h"
 #include "Network/Socket/Core/QtWebSocketTransport.h"
@@ -127,7 +128,7 @@ void SocketManager::onFrame() {
 
 void SocketManager::SendRequest(ObjectForSend message, int counterDown, bool importantData) {
     message.requestIndex = m_sendDataCounter++;
-    message.sendDateTime = Network::SocketTime::utcNow();
+    message.sendDateTime = host::deviceNow();
     m_sendBuffer.push_back({message.Snapshot(), counterDown, importantData, {}});
 }
 
@@ -162,7 +163,7 @@ void SocketManager::receive(const QString& text) {
     }
     ObjectForSend acknowledgement(0);
     acknowledgement.sendDateTime = message->sendDateTime;
-    acknowledgement.receivedDateTime = Network::SocketTime::utcNow();
+    acknowledgement.receivedDateTime = host::deviceNow();
     acknowledgement.requestIndex = message->requestIndex;
     post(acknowledgement);
 

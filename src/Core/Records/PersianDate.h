@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QCalendar>
+#include <QDate>
+
+//! Days by the Persian calendar.
+namespace persian {
+
+inline QCalendar calendar() { return QCalendar(QCalendar::System::Jalali); }
+inline QCalendar::YearMonthDay day(QDate date) { return calendar().partsFromDate(date); }
+//! "1405/03/09"
+inline QString dayText(QDate date) { return date.toString(u"yyyy/MM/dd", calendar()); }
+
+} // namespace persian

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Core/Records/DateTime.h"
+
+namespace host {
+
+//! The device's time in UTC, by the frame loop's clock, which tests step; the system's where there is no
+//! loop.
+DateTime deviceNow();
+
+} // namespace host
