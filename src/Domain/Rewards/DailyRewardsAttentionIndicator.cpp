@@ -120,3 +120,5 @@ QCoro::Task<> DailyRewardsAttentionIndicator::pass(host::CancellationToken token
     m_pending = m_calendarWaits || m_miningWaits || m_spinnerWaits;
     showIcon(m_pending);
 }
+
+void DailyRewardsAttentionIndicator::RefreshFromContextMenu() { host::detach(RefreshAsync(), "rewards badge"); }

@@ -35,6 +35,8 @@ public:
     static bool HasUnusedLuckySpinnerTicket(const List<UserMainUnit>& wallet);
 
     QCoro::Task<> RefreshAsync();
+    //! For developers.
+    void RefreshFromContextMenu();
 
     //! The last decision, and what it was made of.
     bool HasPendingAttention() const { return m_pending; }

@@ -68,7 +68,7 @@ IvoryCard {
         height: row.done ? 108 : 128
         style: row.done ? Theme.Night : Theme.Blue
         text: row.done ? "دیدن" : "دنبال کن"
-        enabled: row.modelData.canFollow
+        enabled: row.view.followable.indexOf(row.modelData.id) >= 0
         onClicked: row.view.follow(row.modelData.id)
     }
 }

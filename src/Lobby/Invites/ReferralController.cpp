@@ -7,6 +7,7 @@
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
+#include "Network/Api/WebApiClient/ReferralPendingCode.h"
 #include "UI/Popups/LoadingScope.h"
 
 #include <QLocale>
@@ -24,9 +25,14 @@ int referral::currentUserId() {
 }
 
 QCoro::Task<> referral::reloadFriendRequests() {
-    if (auto* friends = neighbours::find<FriendHooks>()) {
+    auto* friends = neighbours::find<FriendHooks>();
+    if (!friends) co_return;
+    try {
         auto reading = friends->LoadIncomingAsync(true);
         co_await std::move(reading);
+    } catch (const host::Cancelled&) {
+    } catch (const std::exception& error) {
+        VelkLog::Warning("[Referral] incoming friends refresh failed: " + QString::fromUtf8(error.what()));
     }
 }
 
@@ -48,7 +54,7 @@ void ReferralController::onShown() {
 }
 
 void ReferralController::onHidden() {
-    for (host::CancellationSource* source : {&_meCts, &_historyCts, &_claimCts})
+    for (host::CancellationSource* source : {&_meCts, &_historyCts, &_claimCts, &_applyCts})
         source->cancel();
     IsClaimInFlight = false;
     emit changed();
@@ -82,6 +88,7 @@ QCoro::Task<> ReferralController::LoadMeAsync() {
     if (result.IsSuccess()) {
         Me = result.Value();
         emit changed();
+        emit OnMeLoaded(Me);
     } else {
         HandleFailure(result);
     }
@@ -98,6 +105,7 @@ QCoro::Task<> ReferralController::LoadHistoryAsync() {
         History = result.Value().value_or(InviteHistoryDto());
         listPayouts();
         emit changed();
+        emit OnHistoryLoaded(*History);
     } else {
         HandleFailure(result);
     }
@@ -117,8 +125,9 @@ QCoro::Task<> ReferralController::ClaimAsync() {
     const auto result = co_await whileAlive(this, std::move(asking));
     if (claim.isLate()) co_return;
     if (result.IsSuccess()) {
-        const qint64 claimed = result.Value() ? result.Value()->claimedSum : 0;
-        emit OnClaimSucceeded(claimed);
+        const InviteClaimResultDto paid = result.Value().value_or(InviteClaimResultDto());
+        const qint64 claimed = paid.claimedSum;
+        emit OnClaimSucceeded(paid);
         claim.fly(sumItem ? sumItem : object(), rewards::Coin, claimed > 0 ? claimed : expected, FlyingCoins);
     } else {
         HandleFailure(result);
@@ -184,6 +193,43 @@ void ReferralController::refreshCodeEntry() {
     if (canEnter == m_canEnterCode) return;
     m_canEnterCode = canEnter;
     emit codeEntryChanged();
+}
+
+void ReferralController::hideCodeEntry() {
+    ReferralEligibility::HideCodeEntry(referral::currentUserId());
+    refreshCodeEntry();
+    emit OnCodeEntryHidden();
+}
+
+QCoro::Task<> ReferralController::ApplyAsync(QString code) {
+    if (!_inviteApi || IsApplyInFlight) co_return;
+    code = InviteCode::Normalize(code);
+    if (code.isEmpty()) {
+        emit OnError(InviteErrorCodes::UnknownCode, ReferralErrorParser::ToFa(InviteErrorCodes::UnknownCode));
+        co_return;
+    }
+    const CancellationToken token = restart(_applyCts);
+    IsApplyInFlight = true;
+    const auto done = qScopeGuard([self = host::Ref<ReferralController>(this)] {
+        if (self) self->IsApplyInFlight = false;
+    });
+    const LoadingScope loading("Loading...");
+    auto asking = _inviteApi->ApplyReferralCodeAsync(code, token);
+    const auto result = co_await whileShown(this, std::move(asking));
+    if (!result.IsSuccess()) {
+        HandleApplyFailure(result);
+        co_return;
+    }
+    ReferralPendingCode::Clear();
+    hideCodeEntry();
+    co_await whileAlive(this, referral::reloadFriendRequests());
+    emit OnApplySucceeded();
+    co_await whileAlive(this, RefreshHubAsync());
+}
+
+void ReferralController::HandleApplyFailure(const ApiOutcome& result) {
+    if (ReferralErrorParser::ShouldHideCodeEntryPermanently(result)) hideCodeEntry();
+    HandleFailure(result);
 }
 
 void ReferralController::EnterReferralCodeButtonClick() {

@@ -46,6 +46,8 @@ public:
     QCoro::Task<> LoadMeAsync();
     QCoro::Task<> LoadHistoryAsync();
     QCoro::Task<> ClaimAsync();
+    //! For callers that hold a friend's code; the page that asks for one has a flow of its own.
+    QCoro::Task<> ApplyAsync(QString code);
     Q_INVOKABLE void claim();
     Q_INVOKABLE void CopyReferralCode();
     Q_INVOKABLE void ShareReferralCode();
@@ -67,13 +69,17 @@ public:
 
     std::optional<InviteMeDto> Me;
     std::optional<InviteHistoryDto> History;
-    bool IsClaimInFlight = false;
+    bool IsClaimInFlight = false, IsApplyInFlight = false;
 
 signals:
     void changed();
     void codeEntryChanged();
     void payoutsChanged();
-    void OnClaimSucceeded(qint64 claimedSum);
+    void OnMeLoaded(const std::optional<Velk::Model::Referral::InviteMeDto>& me);
+    void OnHistoryLoaded(const Velk::Model::Referral::InviteHistoryDto& history);
+    void OnClaimSucceeded(const Velk::Model::Referral::InviteClaimResultDto& result);
+    void OnApplySucceeded();
+    void OnCodeEntryHidden();
     void OnError(int code, const QString& message);
 
 protected:
@@ -84,12 +90,14 @@ protected:
 
 private:
     void refreshCodeEntry();
+    void hideCodeEntry();
+    void HandleApplyFailure(const ApiOutcome& result);
     void HandleFailure(const ApiOutcome& result);
     void listPayouts();
     static host::CancellationToken restart(host::CancellationSource& source);
 
     std::shared_ptr<InviteApi> _inviteApi;
-    host::CancellationSource _meCts, _historyCts, _claimCts;
+    host::CancellationSource _meCts, _historyCts, _claimCts, _applyCts;
     QVariantList m_payouts;
     QQuickItem* sumItem = nullptr;
     int m_user = 0; //!< whose page it shows

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
+#include "Host/Log/StackTrace.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Invites/SocialMediaRewardErrorParser.h"
 #include "Logging/VelkLog.h"
@@ -11,11 +12,17 @@
 using namespace Velk::Model::SocialMediaReward;
 using host::CancellationToken;
 
-static void log(const QString& text) { VelkLog::Log("[SocialReward] " + text); }
-static void warn(const QString& text) { VelkLog::Warning("[SocialReward] " + text); }
+static QString line(const char* color, const QString& text) {
+    return QStringLiteral("<color=%1>[SocialReward] %2</color>").arg(QLatin1String(color), text);
+}
+static void log(const char* color, const QString& text) { VelkLog::Log(line(color, text)); }
+static void warn(const QString& text) { VelkLog::Warning(line("orange", text)); }
+static void error(const QString& text) { VelkLog::Error(line("red", text)); }
+static QString flag(bool value) { return value ? QStringLiteral("True") : QStringLiteral("False"); }
 
 void SocialMediaRewardController::onCreated() {
     if (VelkManager* root = VelkManager::Instance()) _api = std::make_shared<SocialMediaRewardApi>(root);
+    log("cyan", "Awake initialized. Api is null? " + flag(!_api));
 }
 
 void SocialMediaRewardController::onShown() {
@@ -26,6 +33,7 @@ void SocialMediaRewardController::onShown() {
         m_hasLoaded = false;
         emit OnStateLoaded();
     }
+    log("cyan", "OnEnable called -> triggering LoadAsync");
     host::detach(LoadAsync(), "channels");
 }
 
@@ -36,7 +44,9 @@ void SocialMediaRewardController::onHidden() {
 }
 
 void SocialMediaRewardController::onPause(bool paused) {
-    if (!paused && isShown()) comeBack(true);
+    if (paused || !isShown()) return;
+    log("cyan", "Resumed from pause -> Reloading");
+    comeBack(true);
 }
 
 void SocialMediaRewardController::onFocus(bool focused) {
@@ -75,7 +85,7 @@ CancellationToken SocialMediaRewardController::begin() {
 
 QCoro::Task<> SocialMediaRewardController::LoadAsync() {
     if (!_api) {
-        VelkLog::Error("[SocialReward] LoadAsync aborted: _api is null!");
+        error("LoadAsync aborted: _api is null!");
         co_return;
     }
     if (m_isComingBack || _claimInFlight) {
@@ -83,15 +93,29 @@ QCoro::Task<> SocialMediaRewardController::LoadAsync() {
         co_return;
     }
     const CancellationToken token = begin();
-    auto asking = _api->GetSocialMediaRewardsAsync(token);
-    const auto result = co_await whileAlive(this, std::move(asking));
-    if (!isShown() || token.isCancelled()) co_return;
-    m_isBusy = false;
-    if (result.IsSuccess()) {
-        ApplyState(result.Value());
-        RaiseLoadedEvents();
-    } else {
-        HandleFailure(result);
+    log("yellow", "LoadAsync: Sending GET request...");
+    const host::Ref<SocialMediaRewardController> self(this);
+    try {
+        auto asking = _api->GetSocialMediaRewardsAsync(token);
+        const auto result = co_await whileAlive(this, std::move(asking));
+        if (!isShown() || token.isCancelled()) {
+            log("gray", "Panel was closed/disabled before response arrived (Normal).");
+            co_return;
+        }
+        m_isBusy = false;
+        if (result.IsSuccess()) {
+            log("green", QStringLiteral("GET Success! Received %1 items from API.").arg(result.Value().size()));
+            ApplyState(result.Value());
+            RaiseLoadedEvents();
+        } else {
+            error(QStringLiteral("GET Request Failed! Kind: %1, Error: %2").arg(nameOf(result.ErrorKind()), result.Error()));
+            HandleFailure(result);
+        }
+    } catch (const host::Cancelled&) {
+        log("gray", "LoadAsync operation cancelled.");
+    } catch (const std::exception& failure) {
+        error("Unexpected Exception in LoadAsync: " + QString::fromUtf8(failure.what()) + u'\n' + host::throwStackTrace(std::current_exception()));
+        if (self) m_isBusy = false;
     }
 }
 
@@ -112,7 +136,7 @@ bool SocialMediaRewardController::OpenFollowLink(int id) {
         warn(QStringLiteral("Cannot open link for ID=%1. Item or link invalid.").arg(id));
         return false;
     }
-    log(QStringLiteral("Opening link for ID=%1.").arg(id));
+    log("cyan", QStringLiteral("Opening link for ID=%1.").arg(id));
     const bool isOpen = appDevice().links->open(item->link) == host::DeviceOutcome::Done;
     if (isOpen && !item->claimed && !s_opened.contains(id)) s_opened.append(id);
     return isOpen;
@@ -125,11 +149,14 @@ void SocialMediaRewardController::ApplyState(const List<Item>& list) {
         if (item.claimed) s_opened.removeAll(item.id);
     m_hasLoaded = true;
     _claimBlockedIds.clear();
+    log("cyan", QStringLiteral("ApplyState finished. Items in list: %1, IsEmpty: %2").arg(_items.size()).arg(flag(_items.isEmpty())));
 }
 
 void SocialMediaRewardController::RaiseLoadedEvents() {
+    log("cyan", QStringLiteral("RaiseLoadedEvents firing. Subscribers count: %1").arg(receivers(SIGNAL(OnStateLoaded()))));
     emit OnStateLoaded();
     if (!_items.isEmpty()) return;
+    warn("List is empty -> Firing OnCatalogEmpty / OnFeatureUnavailable");
     emit OnCatalogEmpty();
     emit OnFeatureUnavailable();
 }
@@ -153,8 +180,24 @@ QCoro::Task<> SocialMediaRewardController::ClaimAsync(int id) {
     if (m_isBusy) m_reloadWaits = true; // its list is no longer wanted
     _claimInFlight = true;
     m_claimingId = id;
+    log("yellow", QStringLiteral("Starting ClaimAsync for ID: %1").arg(id));
+    const host::Ref<SocialMediaRewardController> self(this);
+    try {
+        co_await sendClaim(id);
+    } catch (const host::Cancelled&) {
+        warn("ClaimAsync was cancelled.");
+    } catch (const std::exception& failure) {
+        error("Exception in ClaimAsync: " + QString::fromUtf8(failure.what()));
+        if (!self) co_return;
+        _claimInFlight = m_isBusy = false;
+        m_claimingId = 0;
+        emit claimingChanged();
+    }
+}
+
+QCoro::Task<> SocialMediaRewardController::sendClaim(int id) {
     const CancellationToken token = begin();
-    emit OnStateLoaded();
+    emit claimingChanged();
     rewards::RewardClaim claim(this);
     auto asking = _api->ClaimSocialMediaRewardAsync(id, token);
     const auto result = co_await whileAlive(this, std::move(asking));
@@ -163,7 +206,7 @@ QCoro::Task<> SocialMediaRewardController::ClaimAsync(int id) {
     m_claimingId = 0;
 
     if (result.IsSuccess()) {
-        log(QStringLiteral("Claim Succeeded for ID: %1!").arg(id));
+        log("green", QStringLiteral("Claim Succeeded for ID: %1!").arg(id));
         s_opened.removeAll(id);
         const List<Item> list = result.Value();
         const auto claimed =
@@ -175,6 +218,7 @@ QCoro::Task<> SocialMediaRewardController::ClaimAsync(int id) {
         rewards::readWallet();
         co_return;
     }
+    error(QStringLiteral("Claim Failed for ID=%1! Error: %2").arg(id).arg(result.Error()));
     HandleFailure(result);
     if (SocialMediaRewardErrorParser::GetErrorId(result))
         s_opened.removeAll(id); // else it is tried at the next return
@@ -209,7 +253,7 @@ void SocialMediaRewardController::RemoveLocalItem(int id) {
 
 void SocialMediaRewardController::HandleFailure(const ApiOutcome& result) {
     if (result.ErrorKind() == ApiErrorKind::Cancelled) return;
-    VelkLog::Error(QStringLiteral("[SocialReward] HandleFailure triggered: Kind=%1, StatusCode=%2, Error=%3")
+    error(QStringLiteral("HandleFailure triggered: Kind=%1, StatusCode=%2, Error=%3")
                        .arg(nameOf(result.ErrorKind()))
                        .arg(result.ErrorCode())
                        .arg(result.Error()));

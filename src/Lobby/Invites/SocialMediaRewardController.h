@@ -35,6 +35,8 @@ public:
 
 signals:
     void OnStateLoaded();
+    //! A claim began or broke off; the list is the same.
+    void claimingChanged();
     //! Before the list changes and the wallet is read.
     void OnClaimSucceeded(const Velk::Model::SocialMediaReward::SocialMediaRewardItem& claimed,
                           rewards::RewardClaim* claim);
@@ -51,6 +53,7 @@ protected:
 
 private:
     QCoro::Task<> claimOpened();
+    QCoro::Task<> sendClaim(int id);
     void comeBack(bool reload);
     const Item* FindItem(int id) const;
     void ApplyState(const List<Item>& list);

@@ -19,6 +19,7 @@ void SocialMediaRewardListView::onCreated() {
     if (!controller) return;
     connect(controller, &SocialMediaRewardController::OnStateLoaded, this,
             &SocialMediaRewardListView::rebuild);
+    connect(controller, &SocialMediaRewardController::claimingChanged, this, &SocialMediaRewardListView::RefreshInteractable);
     connect(controller, &SocialMediaRewardController::OnClaimSucceeded, this,
             &SocialMediaRewardListView::PlayRewardFx);
     connect(controller, &SocialMediaRewardController::OnError, this, &SocialMediaRewardListView::HandleError);
@@ -39,14 +40,21 @@ void SocialMediaRewardListView::rebuild() {
                                            : item.rewardAmount >= 1 ? u'+' + amount
                                                                     : QString()},
                                 {"claimed", item.claimed},
-                                {"date", item.claimed ? FormatDate(item.claimedDate) : QString()},
-                                {"canFollow", item.claimed || (controller->CanInteract(item.id) &&
-                                                               controller->ClaimingId() == 0)}});
+                                {"date", item.claimed ? FormatDate(item.claimedDate) : QString()}});
     }
+    RefreshInteractable();
     // The same rows stay where they are, and what runs on them with them
     if (rows == m_rows && !rows.isEmpty()) return;
     m_rows = rows;
     emit rowsChanged();
+}
+
+void SocialMediaRewardListView::RefreshInteractable() {
+    m_followable.clear();
+    for (const auto& item : controller->Items())
+        if (item.claimed || (controller->CanInteract(item.id) && controller->ClaimingId() == 0))
+            m_followable.append(item.id);
+    emit followableChanged();
 }
 
 QString SocialMediaRewardListView::FormatDate(const QString& isoUtc) {

@@ -7,9 +7,10 @@ class SocialMediaRewardListView : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(SocialMediaRewardController* controller MEMBER controller)
-    //! Entries with `id`, `name`, `icon`, `isBuiltIn`, `mainUnit`, `reward`, `claimed`, `date` and
-    //! `canFollow`.
+    //! Entries with `id`, `name`, `icon`, `isBuiltIn`, `mainUnit`, `reward`, `claimed` and `date`.
     Q_PROPERTY(QVariantList rows READ rows NOTIFY rowsChanged)
+    //! Ids of the rows whose button works.
+    Q_PROPERTY(QList<int> followable MEMBER m_followable NOTIFY followableChanged)
     Q_PROPERTY(bool isEmpty READ isEmpty NOTIFY rowsChanged)
 
 public:
@@ -27,6 +28,7 @@ public:
 
 signals:
     void rowsChanged();
+    void followableChanged();
 
 protected:
     void onCreated() override;
@@ -34,10 +36,12 @@ protected:
 
 private:
     void rebuild();
+    void RefreshInteractable();
     void PlayRewardFx(const SocialMediaRewardController::Item& claimed, rewards::RewardClaim* claim);
     static void HandleError(int code, const QString& message);
 
     SocialMediaRewardController* controller = nullptr;
     QVariantList m_rows;
+    QList<int> m_followable;
     QHash<int, QPointer<QQuickItem>> m_icons;
 };

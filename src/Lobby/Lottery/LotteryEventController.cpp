@@ -177,6 +177,7 @@ QVariantList LotteryEventController::prizes() const {
                                 {u"animation"_s, isMain ? prize.assetBannerAnimation : QString()},
                                 {u"ticketRequired"_s, item->ticketRequired},
                                 {u"isMainPrize"_s, isMain},
+                                {u"isUnlock"_s, item->isUnlock},
                                 // The main prize always looks as if it could be won
                                 {u"isLocked"_s, !item->isUnlock && !isMain},
                                 {u"isLastUnlocked"_s, item->isUnlock && isLastUnlocked && !isMain}});

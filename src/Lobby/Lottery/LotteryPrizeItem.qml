@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Lottery
 
 //! A prize of the ladder, with its piece of the way at the right.
 Item {
@@ -13,7 +14,9 @@ Item {
     readonly property bool locked: prize.isLocked
 
     height: main ? 232 : 156
+    Component.onCompleted: view.Bind(prize, Qt.size(width, height))
 
+    LotteryPrizeItemView { id: view }
     Surface {
         id: rail
         anchors { right: parent.right; rightMargin: 73 }

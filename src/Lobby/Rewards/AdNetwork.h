@@ -17,8 +17,12 @@ public:
     virtual void prepareRewardedAd(const QString& placement) = 0;
     virtual bool isLoaded(const QString& placement) const = 0;
     virtual void showAd(const QString& placement) = 0;
+    //! A banner of the default size and place; `bannerLoaded` tells when it can be shown.
+    virtual void loadBanner(const QString& placement) = 0;
+    virtual void showBanner(const QString& placement) = 0;
 
 signals:
+    void bannerLoaded(const QString& placement);
     void failed(const QString& placement, const QString& reason);
     void rewardedLoaded(const QString& placement);
     void rewardedClosed(const QString& placement, bool isRewarded);

@@ -7,12 +7,22 @@
 AdNetworkModel::AdNetworkModel(AdNetwork* network, const QString& appId, const QString& placement)
     : AppId(appId), listener(network) {
     connect(network, &AdNetwork::failed, this, &AdNetworkModel::OnError);
+    connect(network, &AdNetwork::bannerLoaded, this, &AdNetworkModel::OnBannerAdLoaded);
     network->configure(appId);
     network->prepareRewardedAd(placement);
 }
 
 void AdNetworkModel::OnError(const QString& placement, const QString& reason) {
     VelkLog::Log("placement: " + placement + " error: " + reason);
+}
+
+void AdNetworkModel::BannerAdReward(const QString& BANNER_ID) {
+    bannerAd = BANNER_ID;
+    if (listener) listener->loadBanner(BANNER_ID);
+}
+
+void AdNetworkModel::OnBannerAdLoaded(const QString& placement) {
+    if (placement == bannerAd) listener->showBanner(placement);
 }
 
 AdNetworkManager* AdNetworkManager::find() {

@@ -12,12 +12,17 @@ class AdNetworkModel : public QObject {
 public:
     AdNetworkModel(AdNetwork* network, const QString& appId, const QString& placement);
 
+    //! Loads a banner, and shows it when it is there.
+    void BannerAdReward(const QString& BANNER_ID);
+
     const QString AppId;
+    QString bannerAd; //!< the placement of the banner, when one was made
     //! Whose `rewardedClosed` tells whether a video was seen to its end.
     const host::Ref<AdNetwork> listener;
 
 private:
     static void OnError(const QString& placement, const QString& reason);
+    void OnBannerAdLoaded(const QString& placement);
 };
 
 //! The app's way to rewarded videos, reached through the app root.
@@ -25,9 +30,6 @@ class AdNetworkManager : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(AdNetwork* network MEMBER network)
-    // Ids that the ad network gave to this app
-    Q_PROPERTY(QString appId MEMBER AppId)
-    Q_PROPERTY(QString placementId MEMBER PLACEMENT_ID)
 
 public:
     using SceneComponent::SceneComponent;
@@ -38,7 +40,10 @@ public:
     void ShowAd();
 
     AdNetwork* network = nullptr;
-    QString AppId, PLACEMENT_ID;
+    // Ids that the ad network gave to this app; a release sets its own
+    QString AppId = qEnvironmentVariable("VELK_AD_APP_ID", "00000000-0000-0000-0000-000000000001");
+    QString BannerPlaceIndex = qEnvironmentVariable("VELK_AD_BANNER_ID", "00000000-0000-0000-0000-000000000003");
+    const QString PLACEMENT_ID = qEnvironmentVariable("VELK_AD_VIDEO_ID", "00000000-0000-0000-0000-000000000002");
     std::unique_ptr<AdNetworkModel> adNetworkModel;
 
 protected:

@@ -61,7 +61,22 @@ void CoinMiningView::onFrame() {
 
 void CoinMiningView::Refresh() {
     if (isShown() && coinMiningApi)
-        detach(LoadCoinMiningAsync(cancellationTokenSource.token()), "coin mining");
+        detach(guarded(LoadCoinMiningAsync(cancellationTokenSource.token()), "خطا در دریافت وضعیت صندوق"));
+}
+
+QCoro::Task<> CoinMiningView::guarded(QCoro::Task<> work, QString errorText) {
+    const Ref<CoinMiningView> self(this);
+    try {
+        co_await std::move(work);
+    } catch (const Cancelled&) {
+    } catch (...) {
+        logException(std::current_exception(), {}, self.get());
+        if (!self) co_return;
+        pendingTimerRefresh = false;
+        putReloadOff();
+        claimMessageUntilRealtime = MiningSnapshot::runningTime() + MessageSeconds;
+        SetError(errorText);
+    }
 }
 
 QCoro::Task<> CoinMiningView::LoadCoinMiningAsync(CancellationToken token) {
@@ -169,11 +184,14 @@ void CoinMiningView::OnClaimButtonClicked() {
         UpdateClaimButton();
         return;
     }
-    detach(claim(), "coin mining claim");
+    detach(guarded(claim(), "خطا در دریافت سکهها"));
 }
 
 QCoro::Task<> CoinMiningView::claim() {
     claimInProgress = true;
+    const auto done = qScopeGuard([self = Ref<CoinMiningView>(this)] {
+        if (self) self->claimInProgress = false;
+    });
     UpdateClaimButton();
     rewards::RewardClaim claim(this);
     auto asking = coinMiningApi->ClaimCoinMiningAsync(cancellationTokenSource.token());

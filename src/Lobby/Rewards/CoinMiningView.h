@@ -64,6 +64,8 @@ protected:
 
 private:
     QCoro::Task<> claim();
+    //! Logs an exception that ends the work, and tells the user.
+    QCoro::Task<> guarded(QCoro::Task<> work, QString errorText);
     void ApplyState(const std::optional<CoinMiningState>& state);
     void UpdateClaimButton();
     void UpdateTimerAndStatus();

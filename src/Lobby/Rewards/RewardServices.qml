@@ -1,4 +1,5 @@
 import QtQuick
+import Velk.App
 import Velk.Host
 import Velk.Rewards
 
@@ -7,12 +8,19 @@ SceneObject {
     anchors.fill: parent
 
     TestAdNetwork { id: testAds }
-    AdNetworkManager {
-        network: testAds
-        appId: "00000000-0000-0000-0000-000000000001"
-        placementId: "00000000-0000-0000-0000-000000000002"
-    }
+    AdNetworkManager { network: testAds }
     ScreenCanvas {
+        Loader {
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.margin }
+            active: testAds.hasBanner
+            sourceComponent: Button {
+                objectName: "testBanner"
+                style: Theme.Night
+                icon: "ui/close"
+                text: "تبلیغ آزمایشی"
+                onClicked: testAds.hasBanner = false
+            }
+        }
         Loader {
             anchors.fill: parent
             active: testAds.isOpen

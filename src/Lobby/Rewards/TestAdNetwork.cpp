@@ -23,6 +23,12 @@ void TestAdNetwork::showAd(const QString& placement) {
     emit isOpenChanged();
 }
 
+void TestAdNetwork::showBanner(const QString&) {
+    VelkLog::Info("No ad network here: showing a test banner");
+    m_hasBanner = true;
+    emit hasBannerChanged();
+}
+
 void TestAdNetwork::onFrame() {
     if (!isOpen()) return;
     const int left = std::max(0, int(std::ceil(m_end - now())));

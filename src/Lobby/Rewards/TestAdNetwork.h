@@ -11,6 +11,7 @@ class TestAdNetwork : public AdNetwork, public IHardwareBackHandler {
     Q_PROPERTY(bool isOpen READ isOpen NOTIFY isOpenChanged)
     //! Whole seconds until the reward is earned.
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY secondsLeftChanged)
+    Q_PROPERTY(bool hasBanner MEMBER m_hasBanner NOTIFY hasBannerChanged)
 
 public:
     using AdNetwork::AdNetwork;
@@ -21,6 +22,8 @@ public:
     void prepareRewardedAd(const QString& placement) override;
     bool isLoaded(const QString& placement) const override { return m_placements.contains(placement); }
     void showAd(const QString& placement) override;
+    void loadBanner(const QString& placement) override { emit bannerLoaded(placement); }
+    void showBanner(const QString& placement) override;
 
     //! Before the end there is no reward.
     Q_INVOKABLE void close();
@@ -33,6 +36,7 @@ public:
 signals:
     void isOpenChanged();
     void secondsLeftChanged();
+    void hasBannerChanged();
 
 protected:
     void onFrame() override;
@@ -42,4 +46,5 @@ private:
     QString m_shown; //!< the placement on the screen
     double m_end = 0;
     int m_secondsLeft = 0;
+    bool m_hasBanner = false;
 };

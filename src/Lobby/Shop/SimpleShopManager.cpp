@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Domain/Market/ShopCatalogFilter.h"
+#include "Lobby/Shop/ShopDiagnostics.h"
 #include "Logging/VelkLog.h"
 #include "UI/Pages/Neighbours.h"
 
@@ -34,13 +35,17 @@ void SimpleShopManager::TryLoadShopItems() {
 //! Hidden meanwhile, it begins anew the next time.
 host::Routine SimpleShopManager::loadShopItems() {
     clear();
-    const QList<MainUnitShopItem> rows =
-        ShopCatalogFilter::ForActiveStore(VelkManager::Instance()->userData->mainUnitShopItem);
+    const List<MainUnitShopItem> catalog = VelkManager::Instance()->userData->mainUnitShopItem;
+    ShopDiagnostics::logRaw(catalog);
+    const QList<MainUnitShopItem> rows = ShopCatalogFilter::ForActiveStore(catalog);
     if (rows.isEmpty()) {
         VelkLog::Warning("Shop items is null or empty!");
         co_return;
     }
+    logState(u"diagnostics"_s);
+    ShopDiagnostics::logSorted(rows);
     const bool useDedicatedBox = BindSpecialOffers(rows);
+    logState(u"after binding"_s);
     for (const MainUnitShopItem& row : rows)
         if (!useDedicatedBox || !ShopCatalogFilter::IsSpecialOffer(row)) place(row);
 
@@ -65,6 +70,14 @@ host::Routine SimpleShopManager::loadShopItems() {
     emit visibleTabsChanged();
     itemsLoaded = true;
     ShowTab(0);
+    logState(u"after the first tab"_s);
+}
+
+void SimpleShopManager::logState(const QString& when) const {
+    QStringList names;
+    for (const CategoryPanel* category : categories)
+        names.append(category->name);
+    ShopDiagnostics::warn(u"=== %1 === container=%2 categories=[%3] offers=%4 tab=%5"_s.arg(when, specialOffersContainer ? u"set"_s : u"null"_s, names.join(u", "_s), QString::number(m_specialOffers.size()), QString::number(currentTab)));
 }
 
 //! Cards go with the next events; until then they still need their rows.
@@ -97,7 +110,10 @@ bool SimpleShopManager::BindSpecialOffers(const QList<MainUnitShopItem>& sortedI
         return false;
     }
     for (const MainUnitShopItem& item : sortedItems) {
-        if (!ShopCatalogFilter::IsSpecialOffer(item)) continue;
+        if (!ShopCatalogFilter::IsSpecialOffer(item)) {
+            ShopDiagnostics::logLookAlike(item);
+            continue;
+        }
         m_specialOffers.append(makeRow(item));
         m_specialOffers.last()->setTemplateImage(u"parts/chest"_s);
     }
@@ -117,11 +133,9 @@ void SimpleShopManager::place(const MainUnitShopItem& item) {
         return skip(
             u"no category for IdMainUnit=%1 (Inspector CategoryPanel.categoryId must match MainUnit id, "
             "e.g. gem=2)."_s.arg(*item.IdMainUnit));
-    // Each offer goes before the last one
-    if (ShopCatalogFilter::IsSpecialOffer(item))
-        category->items.prepend(makeRow(item));
-    else
-        category->items.append(makeRow(item));
+    if (!ShopCatalogFilter::IsSpecialOffer(item)) return category->items.append(makeRow(item));
+    ShopDiagnostics::warn(u"FALLBACK into grid '%1' (categoryId=%2) %3 — special offer root/template was null at bind time"_s.arg(category->name, QString::number(category->categoryId), ShopDiagnostics::describe(item)));
+    category->items.prepend(makeRow(item)); // each offer goes before the last one
 }
 
 CategoryPanel* SimpleShopManager::GetCategoryById(int id) const {

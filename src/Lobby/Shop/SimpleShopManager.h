@@ -90,6 +90,7 @@ private:
     void TryLoadShopItems();
     host::Routine loadShopItems();
     void clear();
+    void logState(const QString& when) const;
     ItemManager* makeRow(const MainUnitShopItem& item);
     //! False when the special offers have to go into the sections.
     bool BindSpecialOffers(const QList<MainUnitShopItem>& sortedItems);

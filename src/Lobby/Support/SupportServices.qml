@@ -21,6 +21,11 @@ SceneObject {
                 readonly property bool wanted: report.isOpen
                 onWantedChanged: if (wanted && !item) setSource(Qt.resolvedUrl("Reports/ReportBug.qml"), { panel: report })
             }
+            Loader {
+                anchors.fill: parent
+                active: report.isOpen && report.popUp !== ReportBugPanel.NoPopUp
+                sourceComponent: ReportPopUp { panel: report }
+            }
         }
     }
 }

@@ -17,6 +17,11 @@ QList<QQuickItem*> TutorialTargetRegistry::GetClickTargets(const QString& id) {
     return shown(clickTargets, id);
 }
 
+void TutorialTargetRegistry::Clear() {
+    highlightTargets.clear();
+    clickTargets.clear();
+}
+
 void TutorialTarget::setTargetID(const QString& id) {
     if (id == m_id) return;
     leave();

@@ -10,6 +10,8 @@ public:
     //! In the order in which they were marked.
     static QList<QQuickItem*> GetHighlightTargets(const QString& id);
     static QList<QQuickItem*> GetClickTargets(const QString& id);
+    //! Forgets all marks; an element counts again when it gets another.
+    static void Clear();
 
 private:
     friend class TutorialTarget;

@@ -2,6 +2,8 @@
 #include "Games/BoardGames/Taps.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Preferences/Preferences.h"
+#include "Host/Tasks/Detach.h"
+#include "Lobby/Invites/ReferralController.h"
 #include "Lobby/Invites/SocialMediaRewardController.h"
 #include "Lobby/Rewards/RewardsFixture.h"
 #include "Lobby/Rooms/Results/GameResultPopup.h"
@@ -157,7 +159,10 @@ TEST_F(InvitesTest, TheRewardOfEachOpenedLinkIsPaidOnceAtTheReturn) {
     ASSERT_EQ(phone.links->opened.size(), 2u);
     user().wait(0.5);
     EXPECT_EQ(balance(Unit::Coin), coins); // not at the tap
+    const QPointer<QQuickItem> row = user().find("channel2");
     comeBack();
+    ASSERT_TRUE(row && user().find("channel2") == row) << "a claim's start leaves the rows where they are";
+    EXPECT_FALSE(user().find("channel2/follow")->isEnabled());
     ASSERT_TRUE(user().waitFor([&] { return balance(Unit::Gem) == gems + 20; }));
     EXPECT_EQ(balance(Unit::Coin), coins + 1000);
     EXPECT_TRUE(user().waitFor([&] { return shown("rewardCoins") == text(coins + 1000); }));
@@ -182,6 +187,33 @@ TEST_F(InvitesTest, TheRewardOfEachOpenedLinkIsPaidOnceAtTheReturn) {
     user().wait(0.3);
     comeBack();
     EXPECT_TRUE(user().waitFor([&] { return balance(Unit::Coin) == coins + 1800; }));
+}
+
+TEST_F(InvitesTest, TheControllerAppliesACodeThatItIsGiven) {
+    Client friendsPhone(server());
+    const int inviter = friendsPhone.logIn("friend");
+    QString code;
+    server().run([&](platform::World& world) { code = world.accounts.get(inviter).user.ReferralCode; });
+    changeDevice();
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    openHub();
+    open(DailyRewardPanel::InviteFriend);
+    ASSERT_TRUE(user().waitFor("enterCode"));
+    ASSERT_TRUE(isFree());
+    auto& hub = component<ReferralController>();
+    QStringList told;
+    const QObject listener;
+    QObject::connect(&hub, &ReferralController::OnError, &listener, [&](int id) { told << QString::number(id); });
+    QObject::connect(&hub, &ReferralController::OnCodeEntryHidden, &listener, [&] { told << "hidden"; });
+    QObject::connect(&hub, &ReferralController::OnApplySucceeded, &listener, [&] { told << "applied"; });
+    QObject::connect(&hub, &ReferralController::OnMeLoaded, &listener, [&] { told << "loaded"; });
+    host::detach(hub.ApplyAsync("  "));
+    host::detach(hub.ApplyAsync(code));
+    ASSERT_TRUE(user().waitFor([&] { return !hub.IsApplyInFlight; }));
+    EXPECT_EQ(told, QStringList({"2030", "hidden", "applied", "loaded"}));
+    EXPECT_EQ(invitedBy(ownUserId()), inviter);
+    EXPECT_FALSE(user().find("enterCode"));
 }
 
 TEST_F(InvitesTest, ACodeEntryHiddenForOneIsOfferedToTheNext) {

@@ -75,11 +75,14 @@ SceneObject {
         loadingPanel: mine.loading
         Component.onCompleted: bench.listen(mineController, "mine", state => mine.facts = state.currentCoins + " / " + state.cap)
     }
+    RewardAids { id: aids }
     Column {
         anchors { fill: parent; margins: Theme.margin }
         spacing: Theme.gutter
         Desk { id: calendar; title: "Calendar"; onClaimed: calendarController.claim() }
         Desk { id: mine; title: "Mine"; onClaimed: mineController.claim() }
+        Button { objectName: "bannerAd"; width: parent.width; style: Theme.Night; text: "Banner ad"; onClicked: aids.showBanner() }
+        Button { width: parent.width; style: Theme.Night; text: "Refresh the gift's badge"; onClicked: aids.refreshBadge() }
         Label { id: events; objectName: "events"; width: parent.width; color: Theme.ivory; verticalAlignment: Text.AlignTop }
     }
 }

@@ -38,6 +38,9 @@ void RewardController::RefreshClaimButton() {
 
 QCoro::Task<> RewardController::LoadAsync() {
     const CancellationToken token = begin();
+    const auto done = qScopeGuard([self = host::Ref<RewardController>(this), token] {
+        if (self) self->end(token);
+    });
     auto asking = ask(false, token);
     const ApiOutcome result = co_await whileAlive(this, std::move(asking));
     if (isShown() && !token.isCancelled()) {
@@ -49,7 +52,6 @@ QCoro::Task<> RewardController::LoadAsync() {
             HandleFailure(result);
         }
     }
-    end(token);
 }
 
 void RewardController::claim() { host::detach(ClaimAsync(), tag()); }
@@ -58,6 +60,9 @@ QCoro::Task<> RewardController::ClaimAsync() {
     if (!hasClaim() || _claimInFlight || m_isBusy) co_return;
     _claimInFlight = true;
     const CancellationToken token = begin();
+    const auto done = qScopeGuard([self = host::Ref<RewardController>(this), token] {
+        if (self) self->end(token);
+    });
     auto asking = ask(true, token);
     const ApiOutcome result = co_await whileAlive(this, std::move(asking));
     if (isShown() && !token.isCancelled()) {
@@ -70,11 +75,9 @@ QCoro::Task<> RewardController::ClaimAsync() {
             if (isOutdated(RewardErrorParser::GetErrorId(result).value_or(0))) {
                 _claimInFlight = false;
                 co_await whileAlive(this, LoadAsync());
-                co_return;
             }
         }
     }
-    end(token);
 }
 
 void RewardController::HandleFailure(const ApiOutcome& result) {
@@ -98,7 +101,12 @@ QCoro::Task<> RewardController::RefreshMainUnitsAsync() {
     if (!root || !root->velkApi || !root->userData || !root->userData->user) co_return;
     const std::shared_ptr<UserData> data = root->userData;
     const int user = data->user->Id;
-    auto reading = root->velkApi->GetUserMainUnits(user);
-    const List<UserMainUnit> wallet = co_await std::move(reading);
-    if (!wallet.isNull() && data->user && data->user->Id == user) data->userMainUnit = wallet;
+    const QString failed = tag() + " MainUnit refresh failed: ";
+    try {
+        auto reading = root->velkApi->GetUserMainUnits(user);
+        const List<UserMainUnit> wallet = co_await std::move(reading);
+        if (!wallet.isNull() && data->user && data->user->Id == user) data->userMainUnit = wallet;
+    } catch (const std::exception& error) {
+        VelkLog::Warning(failed + QString::fromUtf8(error.what()));
+    }
 }

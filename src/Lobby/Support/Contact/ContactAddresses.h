@@ -7,6 +7,7 @@ namespace ContactAddresses {
 inline constexpr QLatin1StringView SupportPage("https://velk.example/support");
 inline constexpr QLatin1StringView Phone("+982100000000");
 inline constexpr QLatin1StringView Email("support@velk.example");
+inline constexpr QLatin1StringView HelpEmail("help@velk.example");
 inline constexpr QLatin1StringView Site("https://velk.example");
 inline constexpr QLatin1StringView Telegram("https://telegram.velk.example");
 inline constexpr QLatin1StringView Eitaa("https://eitaa.velk.example");

@@ -43,20 +43,32 @@ void ReportBugPanel::onCreated() {
 
 void ReportBugPanel::ShowPanel() {
     m_step = 0;
+    m_popUp = NoPopUp;
     m_gameIcon.clear();
     descriptionInputField.clear();
     contactInputField.clear();
     CreateReportBugCategoryButton();
-    m_isOpen = true;
+    setOpen(true);
+}
+
+void ReportBugPanel::setOpen(bool isOpen) {
+    m_isOpen = isOpen;
     emit changed();
 }
 
-void ReportBugPanel::HidePanel() {
-    m_isOpen = false;
+void ReportBugPanel::closePopUp() {
+    m_popUp = NoPopUp;
+    HidePanel();
+}
+
+void ReportBugPanel::retry() {
+    m_popUp = NoPopUp;
     emit changed();
+    CenterPanel03DescriptionSendButtonClick();
 }
 
 void ReportBugPanel::previous() {
+    if (m_popUp != NoPopUp) return closePopUp();
     if (m_step == 0) return HidePanel();
     --m_step;
     if (m_step == 0) m_gameIcon.clear();

@@ -22,13 +22,22 @@ class ReportBugPanel : public host::SceneComponent, public ReportBugHooks {
     Q_PROPERTY(QString descriptionInputField MEMBER descriptionInputField NOTIFY changed)
     Q_PROPERTY(QString contactInputField MEMBER contactInputField NOTIFY changed)
     Q_PROPERTY(bool isSending MEMBER m_isSending NOTIFY changed)
+    //! What lies over the sheet. The steps show none of them: they tell the outcome by a notification.
+    Q_PROPERTY(PopUp popUp MEMBER m_popUp NOTIFY changed)
 
 public:
+    enum PopUp { NoPopUp, SuccessPopUp, FailPopUp };
+    Q_ENUM(PopUp)
+
     using SceneComponent::SceneComponent;
     static ReportBugPanel* Instance();
 
     void ShowPanel() override;
-    Q_INVOKABLE void HidePanel();
+    Q_INVOKABLE void HidePanel() { setOpen(false); }
+    void setOpen(bool isOpen);
+    //! Any button of a popup but the one that tries again.
+    Q_INVOKABLE void closePopUp();
+    Q_INVOKABLE void retry();
     Q_INVOKABLE void ReportBugCategoryButtonClick(int gameId);
     Q_INVOKABLE void ReportBugCategoryDescriptionButtonClick(int categoryId);
     //! To the step before; out of the first one.
@@ -50,6 +59,7 @@ private:
     ReportBug m_report;
     bool m_isOpen = false, m_isSending = false;
     int m_step = 0;
+    PopUp m_popUp = NoPopUp;
     QVariantList m_games, m_categories;
     QString m_gameIcon, m_category, descriptionInputField, contactInputField;
 };
