@@ -2,6 +2,8 @@
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Shared/TableFixture.h"
 #include "Host/SilentSpeaker.h"
+#include "LeaveOut.h"
+#include "QtApplication.h"
 #include "platform/Platform.h"
 #include "platform/World.h"
 
@@ -22,18 +24,6 @@ double workSoFar() {
     timespec time{};
     clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time); // large pictures are drawn by several threads
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-
-//! Like a test's: no window, no files that stay, no server.
-void makeQtApplication() {
-    static const QTemporaryDir data;
-    static int argc = 1;
-    static char name[] = "bench", *argv[] = {name, nullptr};
-    qputenv("VELK_DATA_DIR", data.path().toLocal8Bit());
-    qputenv("VELK_SERVER", "http://127.0.0.1:1");
-    qputenv("QT_QPA_UPDATE_IDLE_TIME", "0"); // what is to be drawn is drawn in the same frame
-    [[maybe_unused]] static const auto* const application =
-        new QGuiApplication(argc, argv); // outlives all others
 }
 
 struct Sitting {
@@ -91,6 +81,7 @@ void TableAtRest(benchmark::State& state, Sitting game) {
 }
 
 void MenuAtRest(benchmark::State& state, const char* sound, const char* figure) {
+    if (const char* reason = SilentSpeaker::whyNot()) return leaveOut(state, reason);
     static std::map<std::string, std::vector<double>> measured;
     std::vector<double>& figures = measured[sound];
     if (figures.empty()) {

@@ -1,3 +1,5 @@
+#include "LeaveOut.h"
+
 #include <benchmark/benchmark.h>
 #include <cstdio>
 
@@ -13,6 +15,10 @@ public:
             // How often it ran says nothing about what it measures
             const std::string full = run.benchmark_name();
             const std::string name = full.substr(0, full.find("/iterations:"));
+            if (run.error_message.starts_with(LeftOut)) {
+                std::fprintf(stderr, "%s %s\n", name.c_str(), run.error_message.c_str());
+                continue;
+            }
             if (run.error_occurred) {
                 std::fprintf(stderr, "%s failed: %s\n", name.c_str(), run.error_message.c_str());
                 m_hasFailed = true;

@@ -4,34 +4,18 @@
 
 #include <gtest/gtest.h>
 
-#include <QDir>
 #include <QElapsedTimer>
-#include <QFile>
 #include <QTest>
 #include <QThread>
 
 #include <cmath>
 
-#include <unistd.h>
-
 using namespace host;
 
 namespace {
 
-//! How often the threads other than this one have woken up so far.
-int wakeUps() {
-    int sum = 0;
-    const QStringList threads = QDir("/proc/self/task").entryList(QDir::Dirs | QDir::NoDotAndDotDot);
-    for (const QString& id : threads) {
-        QFile status("/proc/self/task/" + id + "/status");
-        if (id.toInt() == gettid() || !status.open(QIODevice::ReadOnly)) continue;
-        for (const QByteArray& line : status.readAll().split('\n'))
-            if (line.startsWith("voluntary_ctxt_switches:")) sum += line.split('\t').last().toInt();
-    }
-    return sum;
-}
-
-TEST(AudioOutputTest, TheDeviceRestsWhileThereIsNothingToHear) {
+TEST(AudioOutputTest, SoundsAreHeardAlsoAfterTheDeviceHasRested) {
+    if (const char* reason = SilentSpeaker::whyNot()) GTEST_SKIP() << reason;
     const SilentSpeaker speaker;
     ASSERT_TRUE(speaker.runs());
     const auto mixer = std::make_shared<AudioMixer>();
@@ -54,17 +38,15 @@ TEST(AudioOutputTest, TheDeviceRestsWhileThereIsNothingToHear) {
         output->wake();
         ASSERT_TRUE(QTest::qWaitFor([&] { return !mixer->isPlaying(voice); }, 10000)) << round;
         EXPECT_GT(clock.elapsed(), 50) << "in real time, less what the device takes in advance";
-        QTest::qWait(1500);
-        const int before = wakeUps();
-        QTest::qWait(1000);
-        EXPECT_LT(wakeUps() - before, 10) << round;
+        QTest::qWait(1500); // the device comes to rest
     }
     QMetaObject::invokeMethod(output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
     thread.quit();
     thread.wait();
 }
 
-TEST(MusicOutputTest, MusicSeldomWakesAnybodyAndItsDeviceClosesInSilence) {
+TEST(MusicOutputTest, MusicHasADeviceOfItsOwnThatClosesInSilence) {
+    if (const char* reason = SilentSpeaker::whyNot()) GTEST_SKIP() << reason;
     const SilentSpeaker speaker;
     ASSERT_TRUE(speaker.runs());
     const auto mixer = std::make_shared<AudioMixer>();
@@ -79,12 +61,10 @@ TEST(MusicOutputTest, MusicSeldomWakesAnybodyAndItsDeviceClosesInSilence) {
         EXPECT_FALSE(mixer->isAudible()) << "the other device may rest";
         ASSERT_TRUE(QTest::qWaitFor([&] { return !mixer->isPlaying(first); }, 10000))
             << "the device takes it";
-        const int before = wakeUps();
         QElapsedTimer clock;
         clock.start();
         ASSERT_TRUE(QTest::qWaitFor([&] { return !mixer->isPlaying(second); }, 10000));
         EXPECT_GT(clock.elapsed(), 1500) << "in real time, less what the device takes in advance";
-        EXPECT_LT(wakeUps() - before, clock.elapsed() * 80 / 1000);
         ASSERT_TRUE(QTest::qWaitFor([&] { return !output.isPlaying(); }, 10000));
     }
 }

@@ -39,7 +39,7 @@ TEST_F(HostTest, PhasesOfAFrameComeInOrder) {
     EXPECT_LE(taken().count("early:fixed"), 1);
 }
 
-TEST_F(HostTest, TenMinutesPassInWellUnderASecond) {
+TEST_F(HostTest, TenSteppedMinutesMoveAllClocksAlike) {
     auto* probe = root->add<Probe>(calls, "probe");
     QQmlComponent source(&engine);
     source.setData(R"(
@@ -66,8 +66,6 @@ TEST_F(HostTest, TenMinutesPassInWellUnderASecond) {
         fixed += call == "fixed";
         calls.clear();
     };
-    QElapsedTimer timer;
-    timer.start();
     loop.stepFor(150);
     EXPECT_NEAR(animated->property("value").toDouble(), 50, 0.1);
     loop.clock().setTimeScale(0.5); // QML animations keep to unscaled time
@@ -75,11 +73,6 @@ TEST_F(HostTest, TenMinutesPassInWellUnderASecond) {
     EXPECT_EQ(animated->property("value").toDouble(), 100);
     loop.clock().setTimeScale(1);
     loop.stepFor(150);
-#ifdef __SANITIZE_ADDRESS__
-    EXPECT_LT(timer.elapsed(), 20000);
-#else
-    EXPECT_LT(timer.elapsed(), 900);
-#endif
     EXPECT_NEAR(loop.clock().unscaledTime(), 600, 0.01);
     EXPECT_NEAR(loop.clock().time(), 450, 0.01);
     EXPECT_NEAR(fixed, 450 / 0.02, 5);

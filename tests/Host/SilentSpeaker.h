@@ -2,12 +2,20 @@
 
 #include <QFile>
 #include <QProcess>
+#include <QStandardPaths>
 #include <QTemporaryDir>
 #include <QTest>
 
 //! A sound server of the test's own, whose only device plays into nothing in real time.
 class SilentSpeaker {
 public:
+    //! Why what needs one is left out on this machine; null where it isn't, as always in CI.
+    static const char* whyNot() {
+        const bool isThere = !QStandardPaths::findExecutable("pulseaudio").isEmpty();
+        return isThere || qEnvironmentVariableIsSet("CI") ? nullptr
+                                                          : "there is no pulseaudio to play the sound device";
+    }
+
     SilentSpeaker() {
         const QString socket = m_folder.filePath("sound");
         // Neither the user's sound server nor their settings take part

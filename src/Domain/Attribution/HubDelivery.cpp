@@ -117,7 +117,7 @@ QCoro::Task<std::optional<qint64>> VelkAttributionManager::dispatch(TrackingEven
     co_await persist(event.eventId, delivery, token);
     // The outbox may have been busy, and consent withdrawn meanwhile
     if (judge(event, untouched) != Turn::CanGo) {
-        co_await persist(event.eventId, untouched, {});
+        co_await persist(event.eventId, untouched, Token());
         co_return std::nullopt;
     }
 
@@ -147,7 +147,7 @@ QCoro::Task<std::optional<qint64>> VelkAttributionManager::dispatch(TrackingEven
     // What was refused while it was under way is not tried again
     if (delivery.IsOpen() && judge(event, delivery) == Turn::Ended) next.reset();
     // Whatever the caller wants by now, the provider has got it
-    co_await persist(event.eventId, delivery, {});
+    co_await persist(event.eventId, delivery, Token());
     co_return next;
 }
 

@@ -121,4 +121,6 @@ QCoro::Task<> DailyRewardsAttentionIndicator::pass(host::CancellationToken token
     showIcon(m_pending);
 }
 
-void DailyRewardsAttentionIndicator::RefreshFromContextMenu() { host::detach(RefreshAsync(), "rewards badge"); }
+void DailyRewardsAttentionIndicator::RefreshFromContextMenu() {
+    host::detach(RefreshAsync(), "rewards badge");
+}

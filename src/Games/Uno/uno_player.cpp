@@ -75,7 +75,8 @@ host::Routine uno_player::PickRandomCard() {
     if (!card->isWild()) co_return;
     co_await host::seconds(0.7);
     // After a slow frame the card may still be on its way
-    co_await host::until([mayAct] { return head().server->table->ChangeColorPanel || !mayAct(); });
+    const auto isAskedOrOver = [mayAct] { return head().server->table->ChangeColorPanel || !mayAct(); };
+    co_await host::until(isAskedOrOver);
     if (!mayAct()) co_return;
     const int color = head().server->table->ChangeTableColor(BotPickColor());
     if (color == -1) co_return;

@@ -116,7 +116,7 @@ template <class T, class Send, class CursorOf>
 QCoro::Task<> FriendController::loadPage(Paged<T>& list, bool reset, Send send, CursorOf cursorOf,
                                          void (FriendController::*loaded)()) {
     // What is known stays until there is something newer
-    co_await load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
+    auto loading = load(list.cts, send, [this, &list, reset, cursorOf, loaded](const auto& page) {
         if (loaded == &FriendController::OnIncomingLoaded) VelkLog::Log("ApplyIncomingPage");
         if (reset) {
             list.clear();
@@ -132,6 +132,7 @@ QCoro::Task<> FriendController::loadPage(Paged<T>& list, bool reset, Send send, 
         }
         emit(this->*loaded)();
     });
+    co_await std::move(loading);
 }
 
 QCoro::Task<> FriendController::LoadSummaryAsync() {
@@ -160,7 +161,7 @@ QCoro::Task<> FriendController::LoadFriendsAsync(bool reset, QString usernameFil
         co_return;
     }
     const auto before = reset ? std::nullopt : Friends.cursor;
-    co_await loadPage(
+    auto loading = loadPage(
         Friends, reset,
         [this, before](const auto& token) {
             return _friendApi->GetFriendsAsync(before, FriendLimits::DefaultPageSize, false,
@@ -168,6 +169,7 @@ QCoro::Task<> FriendController::LoadFriendsAsync(bool reset, QString usernameFil
         },
         [](const auto& items, const auto&) { return FindLastNonFavoriteFriendshipId(items); },
         &FriendController::OnFriendsLoaded);
+    co_await std::move(loading);
 }
 
 //! The id of a page's last row; an empty page leaves the cursor.
@@ -181,34 +183,37 @@ static auto lastId(Id id) {
 QCoro::Task<> FriendController::LoadIncomingAsync(bool reset) {
     if (!_friendApi || (!reset && !Incoming.hasMore)) co_return;
     const auto before = reset ? std::nullopt : Incoming.cursor;
-    co_await loadPage(
+    auto loading = loadPage(
         Incoming, reset,
         [this, before](const auto& token) {
             return _friendApi->GetIncomingRequestsAsync(before, FriendLimits::DefaultPageSize, token);
         },
         lastId([](const auto& row) { return row.requestId; }), &FriendController::OnIncomingLoaded);
+    co_await std::move(loading);
 }
 
 QCoro::Task<> FriendController::LoadOutgoingAsync(bool reset) {
     if (!_friendApi || (!reset && !Outgoing.hasMore)) co_return;
     const auto before = reset ? std::nullopt : Outgoing.cursor;
-    co_await loadPage(
+    auto loading = loadPage(
         Outgoing, reset,
         [this, before](const auto& token) {
             return _friendApi->GetOutgoingRequestsAsync(before, FriendLimits::DefaultPageSize, token);
         },
         lastId([](const auto& row) { return row.requestId; }), &FriendController::OnOutgoingLoaded);
+    co_await std::move(loading);
 }
 
 QCoro::Task<> FriendController::LoadBlockedAsync(bool reset) {
     if (!_friendApi || (!reset && !Blocked.hasMore)) co_return;
     const auto before = reset ? std::nullopt : Blocked.cursor;
-    co_await loadPage(
+    auto loading = loadPage(
         Blocked, reset,
         [this, before](const auto& token) {
             return _friendApi->GetBlockedAsync(before, FriendLimits::DefaultPageSize, token);
         },
         lastId([](const auto& row) { return row.id; }), &FriendController::OnBlockedLoaded);
+    co_await std::move(loading);
 }
 
 QCoro::Task<> FriendController::SearchAsync(QString query, bool reset) {
@@ -228,7 +233,7 @@ QCoro::Task<> FriendController::SearchAsync(QString query, bool reset) {
     else if (!SearchResults.hasMore || query != _lastSearchQuery)
         co_return;
     const auto before = reset ? std::nullopt : SearchResults.cursor;
-    co_await loadPage(
+    auto loading = loadPage(
         SearchResults, reset,
         [this, before](const auto& token) {
             return _friendApi->SearchUsersAsync(_lastSearchQuery, before, FriendLimits::DefaultPageSize,
@@ -240,17 +245,19 @@ QCoro::Task<> FriendController::SearchAsync(QString query, bool reset) {
             return user ? std::optional<qint64>(user->userId) : std::nullopt;
         },
         &FriendController::OnSearchLoaded);
+    co_await std::move(loading);
 }
 
 FriendController::Done FriendController::LoadRelationshipAsync(int userId) {
     if (!_friendApi) co_return false;
-    co_return co_await load(
+    auto loading = load(
         _relationshipCts,
         [this, userId](const auto& token) { return _friendApi->GetRelationshipAsync(userId, token); },
         [this](const auto& relationship) {
             CurrentRelationship = relationship;
             emit OnRelationshipLoaded();
         });
+    co_return co_await std::move(loading);
 }
 
 QCoro::Task<> FriendController::LoadReportReasonsAsync() {
@@ -400,7 +407,7 @@ FriendController::Done FriendController::SubmitReportAsync(int reportedUserId, q
             QStringLiteral("Description max %1 characters").arg(UserReportLimits::DescriptionMaxLength));
         co_return false;
     }
-    co_return co_await act(
+    auto reporting = act(
         [=, this](const auto& token) {
             return _reportsApi->SubmitReportAsync(reportedUserId, reasonCode, sourceType, sourceId,
                                                   description, token);
@@ -409,6 +416,7 @@ FriendController::Done FriendController::SubmitReportAsync(int reportedUserId, q
             emit OnReportSubmitted(answer);
             co_return;
         });
+    co_return co_await std::move(reporting);
 }
 
 //! The flag changes at once, and back when the server refuses.

@@ -104,17 +104,20 @@ QCoro::Task<> SocialMediaRewardController::LoadAsync() {
         }
         m_isBusy = false;
         if (result.IsSuccess()) {
-            log("green", QStringLiteral("GET Success! Received %1 items from API.").arg(result.Value().size()));
+            log("green",
+                QStringLiteral("GET Success! Received %1 items from API.").arg(result.Value().size()));
             ApplyState(result.Value());
             RaiseLoadedEvents();
         } else {
-            error(QStringLiteral("GET Request Failed! Kind: %1, Error: %2").arg(nameOf(result.ErrorKind()), result.Error()));
+            error(QStringLiteral("GET Request Failed! Kind: %1, Error: %2")
+                      .arg(nameOf(result.ErrorKind()), result.Error()));
             HandleFailure(result);
         }
     } catch (const host::Cancelled&) {
         log("gray", "LoadAsync operation cancelled.");
     } catch (const std::exception& failure) {
-        error("Unexpected Exception in LoadAsync: " + QString::fromUtf8(failure.what()) + u'\n' + host::throwStackTrace(std::current_exception()));
+        error("Unexpected Exception in LoadAsync: " + QString::fromUtf8(failure.what()) + u'\n' +
+              host::throwStackTrace(std::current_exception()));
         if (self) m_isBusy = false;
     }
 }
@@ -149,11 +152,14 @@ void SocialMediaRewardController::ApplyState(const List<Item>& list) {
         if (item.claimed) s_opened.removeAll(item.id);
     m_hasLoaded = true;
     _claimBlockedIds.clear();
-    log("cyan", QStringLiteral("ApplyState finished. Items in list: %1, IsEmpty: %2").arg(_items.size()).arg(flag(_items.isEmpty())));
+    log("cyan", QStringLiteral("ApplyState finished. Items in list: %1, IsEmpty: %2")
+                    .arg(_items.size())
+                    .arg(flag(_items.isEmpty())));
 }
 
 void SocialMediaRewardController::RaiseLoadedEvents() {
-    log("cyan", QStringLiteral("RaiseLoadedEvents firing. Subscribers count: %1").arg(receivers(SIGNAL(OnStateLoaded()))));
+    log("cyan", QStringLiteral("RaiseLoadedEvents firing. Subscribers count: %1")
+                    .arg(receivers(SIGNAL(OnStateLoaded()))));
     emit OnStateLoaded();
     if (!_items.isEmpty()) return;
     warn("List is empty -> Firing OnCatalogEmpty / OnFeatureUnavailable");
@@ -254,9 +260,9 @@ void SocialMediaRewardController::RemoveLocalItem(int id) {
 void SocialMediaRewardController::HandleFailure(const ApiOutcome& result) {
     if (result.ErrorKind() == ApiErrorKind::Cancelled) return;
     error(QStringLiteral("HandleFailure triggered: Kind=%1, StatusCode=%2, Error=%3")
-                       .arg(nameOf(result.ErrorKind()))
-                       .arg(result.ErrorCode())
-                       .arg(result.Error()));
+              .arg(nameOf(result.ErrorKind()))
+              .arg(result.ErrorCode())
+              .arg(result.Error()));
     const auto id = SocialMediaRewardErrorParser::GetErrorId(result);
     if (result.ErrorKind() == ApiErrorKind::Auth || result.ErrorKind() == ApiErrorKind::Network)
         emit OnError(0, SocialMediaRewardErrorParser::ToFa(result));

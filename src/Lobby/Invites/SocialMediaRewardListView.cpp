@@ -19,7 +19,8 @@ void SocialMediaRewardListView::onCreated() {
     if (!controller) return;
     connect(controller, &SocialMediaRewardController::OnStateLoaded, this,
             &SocialMediaRewardListView::rebuild);
-    connect(controller, &SocialMediaRewardController::claimingChanged, this, &SocialMediaRewardListView::RefreshInteractable);
+    connect(controller, &SocialMediaRewardController::claimingChanged, this,
+            &SocialMediaRewardListView::RefreshInteractable);
     connect(controller, &SocialMediaRewardController::OnClaimSucceeded, this,
             &SocialMediaRewardListView::PlayRewardFx);
     connect(controller, &SocialMediaRewardController::OnError, this, &SocialMediaRewardListView::HandleError);

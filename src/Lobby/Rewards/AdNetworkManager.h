@@ -42,8 +42,10 @@ public:
     AdNetwork* network = nullptr;
     // Ids that the ad network gave to this app; a release sets its own
     QString AppId = qEnvironmentVariable("VELK_AD_APP_ID", "00000000-0000-0000-0000-000000000001");
-    QString BannerPlaceIndex = qEnvironmentVariable("VELK_AD_BANNER_ID", "00000000-0000-0000-0000-000000000003");
-    const QString PLACEMENT_ID = qEnvironmentVariable("VELK_AD_VIDEO_ID", "00000000-0000-0000-0000-000000000002");
+    QString BannerPlaceIndex =
+        qEnvironmentVariable("VELK_AD_BANNER_ID", "00000000-0000-0000-0000-000000000003");
+    const QString PLACEMENT_ID =
+        qEnvironmentVariable("VELK_AD_VIDEO_ID", "00000000-0000-0000-0000-000000000002");
     std::unique_ptr<AdNetworkModel> adNetworkModel;
 
 protected:

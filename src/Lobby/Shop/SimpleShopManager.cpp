@@ -77,7 +77,9 @@ void SimpleShopManager::logState(const QString& when) const {
     QStringList names;
     for (const CategoryPanel* category : categories)
         names.append(category->name);
-    ShopDiagnostics::warn(u"=== %1 === container=%2 categories=[%3] offers=%4 tab=%5"_s.arg(when, specialOffersContainer ? u"set"_s : u"null"_s, names.join(u", "_s), QString::number(m_specialOffers.size()), QString::number(currentTab)));
+    ShopDiagnostics::warn(u"=== %1 === container=%2 categories=[%3] offers=%4 tab=%5"_s.arg(
+        when, specialOffersContainer ? u"set"_s : u"null"_s, names.join(u", "_s),
+        QString::number(m_specialOffers.size()), QString::number(currentTab)));
 }
 
 //! Cards go with the next events; until then they still need their rows.
@@ -134,7 +136,9 @@ void SimpleShopManager::place(const MainUnitShopItem& item) {
             u"no category for IdMainUnit=%1 (Inspector CategoryPanel.categoryId must match MainUnit id, "
             "e.g. gem=2)."_s.arg(*item.IdMainUnit));
     if (!ShopCatalogFilter::IsSpecialOffer(item)) return category->items.append(makeRow(item));
-    ShopDiagnostics::warn(u"FALLBACK into grid '%1' (categoryId=%2) %3 — special offer root/template was null at bind time"_s.arg(category->name, QString::number(category->categoryId), ShopDiagnostics::describe(item)));
+    ShopDiagnostics::warn(
+        u"FALLBACK into grid '%1' (categoryId=%2) %3 — special offer root/template was null at bind time"_s
+            .arg(category->name, QString::number(category->categoryId), ShopDiagnostics::describe(item)));
     category->items.prepend(makeRow(item)); // each offer goes before the last one
 }
 

@@ -149,7 +149,8 @@ host::Routine SoundManager::fadeInto(Track track) {
     if (musicSource->isPlaying()) co_await fadeOut();
     playNow(track, 0);
     // The user may turn the music off meanwhile
-    co_await fade([this, volume = track.volume] { return double(volume * GetMusicVolume()); });
+    const auto wanted = [this, volume = track.volume] { return double(volume * GetMusicVolume()); };
+    co_await fade(wanted);
 }
 
 host::Routine SoundManager::fadeOut() {

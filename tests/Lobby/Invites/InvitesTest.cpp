@@ -204,7 +204,8 @@ TEST_F(InvitesTest, TheControllerAppliesACodeThatItIsGiven) {
     auto& hub = component<ReferralController>();
     QStringList told;
     const QObject listener;
-    QObject::connect(&hub, &ReferralController::OnError, &listener, [&](int id) { told << QString::number(id); });
+    QObject::connect(&hub, &ReferralController::OnError, &listener,
+                     [&](int id) { told << QString::number(id); });
     QObject::connect(&hub, &ReferralController::OnCodeEntryHidden, &listener, [&] { told << "hidden"; });
     QObject::connect(&hub, &ReferralController::OnApplySucceeded, &listener, [&] { told << "applied"; });
     QObject::connect(&hub, &ReferralController::OnMeLoaded, &listener, [&] { told << "loaded"; });

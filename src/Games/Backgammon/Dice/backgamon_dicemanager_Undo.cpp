@@ -87,7 +87,8 @@ void backgamon_dicemanager::performUndo(const gamelogic::BackgamonLogic_Undo_Dat
 
 host::Routine backgamon_dicemanager::returnHitNut(backgamon_nut* moved, backgamon_nut* hit,
                                                   backgamon_line* line) {
-    co_await host::until([moved] { return !moved->MoveWithOutDice; });
+    const auto hasArrived = [moved] { return !moved->MoveWithOutDice; };
+    co_await host::until(hasArrived);
     line->nuts.push_back(hit);
     hit->MoveWithOutDice = true;
     hit->Move(*line, 0);

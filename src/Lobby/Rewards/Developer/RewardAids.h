@@ -13,9 +13,11 @@ public:
     using QObject::QObject;
 
     Q_INVOKABLE void showBanner() {
-        if (const auto* ads = AdNetworkManager::find(); ads && ads->adNetworkModel) ads->adNetworkModel->BannerAdReward(ads->BannerPlaceIndex);
+        if (const auto* ads = AdNetworkManager::find(); ads && ads->adNetworkModel)
+            ads->adNetworkModel->BannerAdReward(ads->BannerPlaceIndex);
     }
     Q_INVOKABLE void refreshBadge() {
-        if (auto* badge = host::Scenes::instance()->find<DailyRewardsAttentionIndicator>(true)) badge->RefreshFromContextMenu();
+        if (auto* badge = host::Scenes::instance()->find<DailyRewardsAttentionIndicator>(true))
+            badge->RefreshFromContextMenu();
     }
 };
