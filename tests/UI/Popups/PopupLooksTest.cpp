@@ -30,7 +30,8 @@ static const Look looks[] = {
          popups.ShowNotification(NotificationRequest("نگار ستوده", "امشب <b>یک تخته</b> نرد بزنیم؟")
                                      .SetIcon("avatars/avatar-02"));
          popups.ShowSuccessToast("جایزه‌ی روزانه به کیف پول رفت");
-         popups.ShowWarningToast("اتصال اینترنت ضعیف است. برای ادامه‌ی بازی به شبکه‌ی دیگری وصل شو یا کمی صبر کن");
+         popups.ShowWarningToast(
+             "اتصال اینترنت ضعیف است. برای ادامه‌ی بازی به شبکه‌ی دیگری وصل شو یا کمی صبر کن");
          popups.ShowToast("پیام کوتاه");
      }},
     {"error-notification",
