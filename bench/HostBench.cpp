@@ -40,6 +40,13 @@ void reportWakeUps(benchmark::State& state) {
     state.counters["wake-ups/s"] = double(wakeUps() - before) / seconds;
 }
 
+//! One for all: a process finds its sound server once.
+bool hasSpeaker() {
+    makeQtApplication();
+    static const SilentSpeaker speaker;
+    return speaker.runs();
+}
+
 AudioClipPtr tone(int samples) {
     return AudioClip::fromSamples("tone", AudioMixer::sampleRate, 1, std::vector<float>(samples, 0.1f));
 }
@@ -47,9 +54,7 @@ AudioClipPtr tone(int samples) {
 //! Should be under 10 a second.
 void SoundDeviceInSilence(benchmark::State& state) {
     if (const char* reason = SilentSpeaker::whyNot()) return leaveOut(state, reason);
-    makeQtApplication();
-    const SilentSpeaker speaker;
-    if (!speaker.runs()) return state.SkipWithError("there is no sound device");
+    if (!hasSpeaker()) return state.SkipWithError("there is no sound device");
     const auto mixer = std::make_shared<AudioMixer>();
     const auto music = mixer->addBus(); // switched off, it plays on unheard
     mixer->setVolume(music, 0);
@@ -61,7 +66,7 @@ void SoundDeviceInSilence(benchmark::State& state) {
     QMetaObject::invokeMethod(&output, &AudioOutput::start, Qt::BlockingQueuedConnection);
     mixer->play(mixer->addBus(), {tone(9600)});
     output.wake();
-    QTest::qWait(3000);
+    QTest::qWait(5000);
     reportWakeUps(state);
     QMetaObject::invokeMethod(&output, &AudioOutput::stop, Qt::BlockingQueuedConnection);
     thread.quit();
@@ -71,9 +76,7 @@ void SoundDeviceInSilence(benchmark::State& state) {
 //! Should be under 80 a second.
 void MusicDevice(benchmark::State& state) {
     if (const char* reason = SilentSpeaker::whyNot()) return leaveOut(state, reason);
-    makeQtApplication();
-    const SilentSpeaker speaker;
-    if (!speaker.runs()) return state.SkipWithError("there is no sound device");
+    if (!hasSpeaker()) return state.SkipWithError("there is no sound device");
     const auto mixer = std::make_shared<AudioMixer>();
     const auto bus = mixer->addBus();
     mixer->setMusic(bus, true);
