@@ -8,7 +8,7 @@
 #include "UI/Pages/Neighbours.h"
 
 class InviteApi;
-class User;
+struct User;
 
 namespace referral {
 //! Whose code entry it is: the signed-in user, else the one of the stored token; 0 for nobody.
