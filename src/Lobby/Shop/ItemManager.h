@@ -15,6 +15,8 @@ class ItemManager : public QObject {
     Q_PROPERTY(QString itemAmount READ itemAmount NOTIFY changed)
     Q_PROPERTY(QString itemPrice READ itemPrice NOTIFY changed)
     Q_PROPERTY(QString itemImage READ itemImage NOTIFY changed)
+    //! The currency that it gives; 0 where that isn't told.
+    Q_PROPERTY(int mainUnit READ mainUnit NOTIFY changed)
     Q_PROPERTY(bool hasRibbon READ hasRibbon NOTIFY changed)
     //! Of the ribbon; empty while no discount has been told.
     Q_PROPERTY(QString discountText READ discountText NOTIFY changed)
@@ -35,6 +37,7 @@ public:
     QString itemAmount() const { return m_amount; }
     QString itemPrice() const { return m_price; }
     QString itemImage() const { return m_image; }
+    int mainUnit() const { return boundShopItem.IdMainUnit.value_or(0); }
     bool hasRibbon() const { return m_hasRibbon; }
     QString discountText() const { return m_discount; }
     bool isSpecialOffer() const;

@@ -74,6 +74,7 @@ SceneObject {
         x: Theme.margin
         y: 16
         width: parent.width - 2 * Theme.margin
+        currentScale: 1.15
         options: shop.visibleTabs.map(tab => tab === 0 ? "همه" : shop.categories[tab - 1].name)
         currentIndex: shop.visibleTabs.indexOf(shop.currentTab)
         onSelected: index => shop.ShowTab(shop.visibleTabs[index])

@@ -26,19 +26,35 @@ Surface {
     }
     Picture {
         id: chest
-        x: 100
+        x: 84
         y: 24
         width: 310
         height: 270
         source: offer.item.itemImage
     }
+    Heading {
+        anchors { right: parent.right; rightMargin: 44 }
+        y: 16
+        height: 84
+        text: "پیشنهاد ویژه"
+        color: "white"
+    }
+    Picture {
+        id: currency
+        objectName: "offerCurrency"
+        anchors { right: parent.right; rightMargin: 40; verticalCenter: amount.verticalCenter }
+        width: source ? 68 : 0
+        height: 68
+        source: ["", "currency/coin", "currency/gem", "currency/ticket"][offer.item.mainUnit] ?? ""
+    }
     Label {
-        anchors { right: parent.right; rightMargin: 44; left: chest.right; leftMargin: 24 }
-        y: 44
-        height: 92
+        id: amount
+        anchors { right: currency.left; rightMargin: 14; left: chest.right; leftMargin: 16 }
+        y: 104
+        height: 84
         text: offer.item.itemAmount
         textFormat: Text.StyledText
-        size: 60
+        size: 50
         bold: true
         color: "white"
         fontSizeMode: Text.HorizontalFit
@@ -47,9 +63,9 @@ Surface {
     }
     PricePlate {
         anchors { right: parent.right; rightMargin: 40 }
-        y: 178
+        y: 200
         width: 380
-        height: 104
+        height: 92
         price: offer.item.itemPrice
         color: Theme.saffron
     }

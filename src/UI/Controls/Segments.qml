@@ -7,6 +7,8 @@ Glass {
 
     required property list<string> options
     property int currentIndex: 0
+    //! The chosen one grows by so much, until it fills its place.
+    property real currentScale: 1
 
     signal selected(int index)
 
@@ -22,14 +24,19 @@ Glass {
             required property int index
             readonly property bool isCurrent: index === segments.currentIndex
 
+            objectName: "segment" + index
             width: (segments.width - 16) / segments.options.length
             height: segments.height
             x: segments.width - 8 - (index + 1) * width
+            scale: isCurrent ? segments.currentScale : 1
+            Behavior on scale { NumberAnimation { duration: 300; easing.type: Easing.OutBack } }
 
             Touch { onClicked: segments.selected(cell.index) }
             Loader {
                 active: cell.isCurrent
-                anchors { fill: parent; topMargin: 8; bottomMargin: 8 }
+                anchors.centerIn: parent
+                width: cell.width / segments.currentScale
+                height: (cell.height - 16) / segments.currentScale
                 sourceComponent: Block {
                     id: block
                     style: Theme.Turquoise

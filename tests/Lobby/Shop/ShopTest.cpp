@@ -62,8 +62,11 @@ protected:
 TEST_F(ShopTest, ByItsTabs) {
     open();
     shot("12-shop");
-    EXPECT_EQ(sections(), QStringList({"5", "5+", "3"}));
+    EXPECT_EQ(sections(), QStringList({"6", "5+", "3"}));
     EXPECT_TRUE(shop->showsSpecialOffers());
+    EXPECT_TRUE(sees("پیشنهاد ویژه"));
+    const QQuickItem* currency = user().find("offerCurrency");
+    EXPECT_TRUE(currency && currency->property("source") == "currency/coin");
 
     // As the button below the first five does
     shop->GoToCategory(2);
@@ -73,10 +76,17 @@ TEST_F(ShopTest, ByItsTabs) {
     shot("12-shop-gems");
     ASSERT_TRUE(tap("بلیت"));
     EXPECT_EQ(sections(), QStringList({"0", "0", "3"}));
+    const auto widthOf = [this](const char* tab) {
+        const QQuickItem* item = user().find(QStringLiteral("shopTabs/") + tab);
+        return item ? item->mapRectToScene(item->boundingRect()).width() : 0;
+    };
+    EXPECT_TRUE(user().waitFor([&] {
+        return qFuzzyCompare(widthOf("segment3") / widthOf("segment2"), 1.15);
+    })) << "the chosen tab grows, and the one before shrinks back";
     user().wait(0.5);
     shot("12-shop-tickets");
     ASSERT_TRUE(tap("همه"));
-    EXPECT_EQ(sections(), QStringList({"5", "5+", "3"}));
+    EXPECT_EQ(sections(), QStringList({"6", "5+", "3"}));
     EXPECT_TRUE(shop->showsSpecialOffers());
 }
 
@@ -96,7 +106,7 @@ TEST_F(ShopTest, ClosedWhileItLoadsItIsWholeTheNextTime) {
     EXPECT_EQ(shop->currentTabIndex(), -1);
     page->setActive(true);
     ASSERT_TRUE(user().waitFor([this] { return shop->currentTabIndex() == 0; }, 3));
-    EXPECT_EQ(sections(), QStringList({"5", "5+", "3"}));
+    EXPECT_EQ(sections(), QStringList({"6", "5+", "3"}));
     EXPECT_EQ(shop->specialOfferList().size(), 1);
 }
 
