@@ -6,6 +6,8 @@
 #include <QPainter>
 #include <QSvgRenderer>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -21,6 +23,17 @@ QImage drawArt(const QString& folder, const QString& name) {
     return image;
 }
 
+//! A colour that darkens downwards, under the star pattern.
+static void paintGround(QPainter& painter, const QRect& area, QRgb top, QRgb bottom) {
+    QLinearGradient ground(0, 0, 0, area.height());
+    ground.setColorAt(0, QColor(top));
+    ground.setColorAt(1, QColor(bottom));
+    painter.fillRect(area, ground);
+    painter.setOpacity(0.1);
+    painter.fillRect(area, QBrush(drawArt(u"patterns"_s, u"girih"_s)));
+    painter.setOpacity(1);
+}
+
 QImage drawBanner(const QString& game) {
     const GameFacts::Banner* banner = nullptr;
     for (const GameFacts& known : GameFacts::all())
@@ -30,13 +43,7 @@ QImage drawBanner(const QString& game) {
     QImage image(1032, 300, QImage::Format_ARGB32_Premultiplied);
     QPainter painter(&image);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    QLinearGradient ground(0, 0, 0, image.height());
-    ground.setColorAt(0, QColor(banner->top));
-    ground.setColorAt(1, QColor(banner->bottom));
-    painter.fillRect(image.rect(), ground);
-    painter.setOpacity(0.1);
-    painter.fillRect(image.rect(), QBrush(drawArt(u"patterns"_s, u"girih"_s)));
-    painter.setOpacity(1);
+    paintGround(painter, image.rect(), banner->top, banner->bottom);
 
     // The right side stays free for the game's icon, the upper left corner for the button that closes the
     // sheet; wide screens cut the upper and lower edges
@@ -51,6 +58,51 @@ QImage drawBanner(const QString& game) {
         painter.drawImage(QPointF(-piece.width() / 2.0, -piece.height() / 2.0), piece);
         painter.restore();
     }
+    return image;
+}
+
+namespace {
+struct Poster {
+    const char* subject;
+    QRgb top, bottom;
+    const char* middle;
+    const char *left, *right;
+};
+} // namespace
+
+static constexpr Poster Posters[] = {
+    {"welcome", 0x1fb6b0, 0x0e7c80, "games/hokm", "games/mensch", "games/backgammon"},
+    {"backgammon", 0xf57f3b, 0xb95317, "games/backgammon", "dice/ivory-6", "dice/ivory-5"},
+    {"uno", 0x453d91, 0x2a2560, "uno/wild", "uno/red-7", "uno/green-skip"},
+    {"cup", 0xd9364f, 0x9c1f37, "prizes/phone", "prizes/headphones", "prizes/watch"},
+    {"offer", 0x8b5cf6, 0x5b34b8, "parts/chest", "packs/coins-3", "packs/coins-4"},
+    {"gift", 0x3e8bef, 0x2360b5, "rewards/gift-pomegranate", "packs/coins-2", "packs/coins-3"},
+};
+
+QImage drawPoster(const QString& subject) {
+    const auto poster = std::ranges::find_if(
+        Posters, [&](const Poster& known) { return subject == QLatin1String(known.subject); });
+    if (poster == std::end(Posters)) return {};
+
+    QImage image(1032, 580, QImage::Format_ARGB32_Premultiplied);
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    paintGround(painter, image.rect(), poster->top, poster->bottom);
+    const auto place = [&](const char* name, double height, QPointF fromMiddle = {}, double angle = 0) {
+        QSvgRenderer art(u":/platform/%1.svg"_s.arg(QLatin1String(name)));
+        QRectF box({}, art.viewBoxF().size().scaled(image.width() * 2, height, Qt::KeepAspectRatio));
+        box.moveCenter({});
+        painter.save();
+        painter.translate(QRectF(image.rect()).center() + fromMiddle);
+        painter.rotate(angle);
+        art.render(&painter, box);
+        painter.restore();
+    };
+    place("parts/rays", 1100);
+    place("parts/glow-saffron", 760);
+    place(poster->left, 270, {-300, 50}, -12);
+    place(poster->right, 270, {300, 50}, 12);
+    place(poster->middle, 420);
     return image;
 }
 

@@ -10,5 +10,7 @@ QImage drawArt(const QString& folder, const QString& name);
 //! The wide picture over a game's information: its pieces strewn over a coloured ground. `game` is the name
 //! of the game's icon. Null for an unknown one.
 QImage drawBanner(const QString& game);
+//! The picture of a message: what it is about stands in the middle. Null for an unknown subject.
+QImage drawPoster(const QString& subject);
 
 } // namespace platform

@@ -21,7 +21,7 @@ static QByteArray toPng(const QImage& image) {
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);
-    image.save(&buffer, "PNG");
+    image.save(&buffer, "PNG", 80); // packed lightly: all other requests wait meanwhile
     return bytes;
 }
 
@@ -39,7 +39,9 @@ Reply Pictures::serve(const Call& call) {
     }
     QByteArray& png = m_drawn[folder + u'/' + name];
     if (png.isEmpty()) {
-        const QImage image = folder == u"banners" ? drawBanner(name) : drawArt(folder, name);
+        const QImage image = folder == u"banners"   ? drawBanner(name)
+                             : folder == u"posters" ? drawPoster(name)
+                                                    : drawArt(folder, name);
         if (image.isNull()) {
             m_drawn.remove(folder + u'/' + name);
             throw notFound;

@@ -60,10 +60,10 @@ TEST_F(InboxTest, ReadsAMessageWithAPictureAndALink) {
     ASSERT_TRUE(user().click("inboxList/message1"));
     ASSERT_TRUE(user().waitFor("inboxMessage/picture"));
     ASSERT_TRUE(isFree());
+    const ImageCache& images = root().fileManagerController->fileManager->images;
+    EXPECT_TRUE(user().waitFor([&] { return images.CheckForExistFile("staticimage/posters/welcome.png"); }));
     user().wait(1);
     shot("49-inbox-message");
-    EXPECT_TRUE(root().fileManagerController->fileManager->images.CheckForExistFile(
-        "staticimage/banners/mensch.png"));
     ASSERT_TRUE(user().click("inboxMessage/openPicture"));
     EXPECT_TRUE(device.links->opened.empty()) << "this picture leads nowhere";
     ASSERT_TRUE(user().click("inboxMessage/openLink"));
