@@ -125,6 +125,8 @@ TEST(Controls, NumbersAndFaces) {
         {"+1,800", "\u200E+۱٬۸۰۰"},
         {"نوبت 30 ثانیه", "نوبت ۳۰ ثانیه"},
         {"یک, دو", "یک, دو"},
+        {"Picture of the screen (F12)", "Picture of the screen (F12)"},
+        {"2 بازی UNO", "۲ بازی UNO"},
         {"۳۸", "۳۸"},
         {QVariant(), ""},
     };

@@ -93,6 +93,14 @@ QString Theme::oneLine(const QString& text) {
     return line.trimmed();
 }
 
+//! Has a Latin word, which the "K" of an amount is not, and no Persian letter.
+static bool isEnglish(const QString& text) {
+    const auto isLatin = [](QChar c) { return c.script() == QChar::Script_Latin; };
+    const auto isPersian = [](QChar c) { return c.script() == QChar::Script_Arabic; };
+    const auto isWord = [&](QChar a, QChar b) { return isLatin(a) && isLatin(b); };
+    return std::ranges::adjacent_find(text, isWord) != text.end() && std::ranges::none_of(text, isPersian);
+}
+
 QString Theme::persianNumbers(const QVariant& value) {
     QString text;
     if (value.typeId() == QMetaType::Double || value.typeId() == QMetaType::Float) {
@@ -103,6 +111,7 @@ QString Theme::persianNumbers(const QVariant& value) {
         text = grouped(value.toLongLong());
     } else {
         text = value.toString();
+        if (isEnglish(text)) return text;
     }
 
     for (qsizetype i = 0; i < text.size(); ++i) {
