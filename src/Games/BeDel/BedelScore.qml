@@ -21,11 +21,11 @@ Item {
         color: Theme.saffron
         edge: 7
         edgeColor: Theme.saffronDeep
-        NumberLabel {
+        ScoreNumber {
             objectName: "score" + score.player.place
             anchors { centerIn: parent; verticalCenterOffset: -4 }
             value: score.player.score
-            size: Theme.bodySize
+            digits: Theme.sectionSize
             color: Theme.inkGold
         }
     }

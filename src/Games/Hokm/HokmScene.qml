@@ -37,16 +37,19 @@ SceneObject {
                 otherName: table.isViewer ? "تیم ۲" : "آن‌ها"
                 onClicked: waiting.OpenPanel()
             }
-            NumberLabel {
-                objectName: "target"
-                x: page.isTall ? (parent.width - width) / 2 : 430 - width // low tables have a crown there
-                y: scores.y + 118
-                visible: table.rounds > 0
-                value: "بازی تا " + table.rounds + " امتیاز"
-                size: Theme.captionSize
-                color: Theme.lilac
-            }
             CardTable { x: 70; y: page.tableTop; height: page.tableHeight }
+            // On the felt, between the user's card and the place of the user's crown
+            Chip {
+                objectName: "target"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: page.seats[0].y - 128
+                implicitHeight: 56
+                visible: table.rounds > 0 && !trumpPanel.active
+                icon: "ui/trophy"
+                text: "بازی تا " + table.rounds + " امتیاز"
+                color: "#33000000"
+                border: 0
+            }
 
             SceneObject {
                 objectName: "Trick"
@@ -166,6 +169,7 @@ SceneObject {
         InGamePanel {
             isOnline: table.isOnline
             canTalk: loading.chatShown
+            buttonsAbreast: page.isTall ? 3 : 2
         }
         HistoryPanel {
             table: table

@@ -15,6 +15,8 @@ SceneObject {
     property bool canTalk: false
     //! The user opens and closes the microphone here, not in the game.
     property bool canSwitchVoice: true
+    //! How many of the chat buttons have room side by side.
+    property int buttonsAbreast: 3
 
     objectName: "InGamePanel"
     anchors.fill: parent
@@ -50,8 +52,9 @@ SceneObject {
         description: "منو"
         onClicked: menu.OpenMenuPanelButtonClick()
     }
-    Row {
+    Grid {
         visible: panel.canTalk && panel.isOnline
+        columns: panel.buttonsAbreast
         x: Theme.margin
         y: 24
         spacing: 16

@@ -5,5 +5,5 @@ NumberLabel {
     property int digits: Theme.titleSize
 
     text: "\u200E" + Theme.persianNumbers(value)
-    size: value === 0 ? digits * 1.6 : digits
+    size: value === 0 ? Math.max(112, digits * 1.6) : digits
 }

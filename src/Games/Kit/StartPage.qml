@@ -63,8 +63,11 @@ SceneObject {
                 }
                 TableSeat {
                     anchors.centerIn: parent
+                    readonly property real grown: 200 / 180
                     size: 180
-                    scale: place.starts ? 200 / 180 : 1
+                    scale: place.starts ? grown : 1
+                    edge: Math.sign(place.across)
+                    toEdge: (528 - Math.abs(place.x - 540)) / grown - size / 2
                     Behavior on scale { NumberAnimation { duration: 300; easing.type: Easing.OutBack } }
                     user: page.table.userOn(place.index)
                     team: place.starts ? Theme.saffron : Theme.lilac

@@ -58,7 +58,7 @@ Item {
         Label {
             id: words
             anchors.centerIn: parent
-            width: Math.min(implicitWidth, 260)
+            width: Math.min(implicitWidth, seat.call ? 400 : 260)
             text: seat.call || seat.name
             size: Theme.captionSize
             fontSizeMode: Text.HorizontalFit

@@ -14,6 +14,7 @@ Surface {
     readonly property var user: (table.seatCount, table.userOn(seat))
     readonly property color colour: PieceColours.values[seat]
     readonly property bool active: table.turn === seat
+    readonly property color ink: active ? PieceColours.inks[seat] : "white"
     readonly property bool own: active && table.yourTurn
     //! The face stands at the left.
     readonly property bool mirrored: seat < 2
@@ -49,7 +50,7 @@ Surface {
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: Theme.smallestSize
         bold: true
-        color: "white"
+        color: plate.ink
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
     }
     Label {
@@ -60,7 +61,7 @@ Surface {
         text: "نوبت توست"
         size: Theme.secondarySize
         bold: true
-        color: "white"
+        color: plate.ink
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
     }
     Loader {

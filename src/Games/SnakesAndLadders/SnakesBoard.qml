@@ -39,7 +39,8 @@ Picture {
         }
     }
     Repeater {
-        model: board.table.jumps.filter(jump => jump[1] < jump[0])
+        // From the highest head down, so that no body lies over a head
+        model: board.table.jumps.filter(jump => jump[1] < jump[0]).sort((a, b) => b[0] - a[0])
         Jump {
             required property var modelData
             required property int index

@@ -45,7 +45,7 @@ Surface {
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 20
         bold: true
-        color: plate.active && plate.seat === 5 ? Theme.ink : Theme.ivory
+        color: plate.active ? PieceColours.inks[plate.seat] : Theme.ivory
         horizontalAlignment: Text.AlignHCenter
     }
     Loader {

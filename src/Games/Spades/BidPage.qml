@@ -19,9 +19,9 @@ Item {
         color: Theme.ivory
     }
     Flow {
-        x: 78
+        x: 148
         y: 716
-        width: 924
+        width: 784
         spacing: 16
         layoutDirection: Qt.RightToLeft
         Repeater {
@@ -29,8 +29,8 @@ Item {
             Button {
                 required property int index
                 objectName: "bid" + index
-                width: index < 10 ? 172 : 219
-                height: 140
+                width: index < 10 ? 144 : 184
+                height: 128
                 style: Theme.Ivory
                 text: index
                 size: 60

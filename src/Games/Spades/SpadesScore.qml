@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 import Velk.Spades
 
 //! What a player has bid, and a coin for each trick won: 10 within the bid, 1 beyond it.
@@ -31,10 +32,10 @@ Item {
             edge: 7
             edgeColor: Theme.ivoryEdge
             elevation: 1
-            NumberLabel {
+            ScoreNumber {
                 anchors { centerIn: parent; verticalCenterOffset: -3 }
                 value: score.player.bid
-                size: score.large ? 46 : Theme.sectionSize
+                digits: score.large ? 46 : Theme.sectionSize
             }
         }
         Item {

@@ -50,12 +50,21 @@ Surface {
     Label {
         x: plate.mirrored ? 30 : parent.width - width - 30
         width: parent.width - 60
-        y: 190 - height / 2
+        y: 186 - height / 2
         text: face.userName
         size: Theme.secondarySize
         bold: true
         color: Theme.ivory
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight
+    }
+    // On turn the plate has the colour of the marks
+    Surface {
+        x: plate.mirrored ? plate.width - width - 14 : 14
+        y: 216
+        width: 222
+        height: 80
+        radius: 34
+        color: Theme.night900
     }
     Repeater {
         model: 3

@@ -80,7 +80,8 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     shoot("shelem-passes");
     ASSERT_TRUE(playUntil([&] { return extra().object()->isActive(); }));
     user.wait(2.5);
-    shoot("shelem-exchange");
+    shootOnPhones("shelem-exchange");
+    EXPECT_TRUE(user.findText("شش برگی را که نمی‌خواهی اینجا بگذار"));
     ASSERT_TRUE(playUntil([&] {
         return table().IsOwnTurn() && !table().table->tableCards.empty() && rules().table.matches.size() > 4;
     }));
@@ -92,7 +93,9 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     user.wait(0.6);
     ASSERT_TRUE(playUntil([&] { return user.find("ScorePanel") != nullptr; }));
     user.wait(1);
-    shoot("shelem-scores");
+    shootOnPhones("shelem-scores");
+    for (const char* heading : {"جمع قبل", "جمع بعد", "خوانده"})
+        EXPECT_TRUE(user.findText(heading)) << heading;
     ASSERT_TRUE(playShelemToTheEnd(user, 0.1));
     user.wait(4);
     shootOnPhones("shelem-result");

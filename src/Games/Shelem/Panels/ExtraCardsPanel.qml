@@ -35,10 +35,17 @@ SceneObject {
             borderColor: "#66FFFFFF"
         }
     }
+    Heading {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 972 - height / 2
+        text: "شش برگی را که نمی‌خواهی اینجا بگذار"
+        size: Theme.bodySize
+        color: Theme.ivory
+    }
     Button {
         objectName: "layAside"
         x: 240
-        y: 1010
+        y: 1030
         width: 600
         height: 136
         enabled: extra.canFinish

@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.Kit
 import Velk.Shelem
 
 //! The rounds so far: each team's total before and after, the bid between them, and the crown on the side that held
@@ -33,12 +34,17 @@ SceneObject {
             }
         }
     }
-    component Total: NumberLabel {
-        required property int points
+    component Total: ScoreNumber {
         width: 150
         anchors.verticalCenter: parent.verticalCenter
-        value: "\u200E" + points
-        size: Theme.sectionSize
+        digits: Theme.sectionSize
+        horizontalAlignment: Text.AlignHCenter
+    }
+    component Caption: Heading {
+        width: 150
+        height: 56
+        size: Theme.captionSize
+        color: Theme.inkSoft
         horizontalAlignment: Text.AlignHCenter
     }
 
@@ -73,11 +79,21 @@ SceneObject {
             y: 146
             chairs: [1, 3]
         }
+        Item {
+            x: rows.x
+            y: 286
+            width: rows.width
+            Caption { x: 716; text: "جمع قبل" }
+            Caption { x: 556; text: "جمع بعد" }
+            Caption { anchors.horizontalCenter: parent.horizontalCenter; text: "خوانده" }
+            Caption { x: 190; text: "جمع قبل" }
+            Caption { x: 30; text: "جمع بعد" }
+        }
         ListView {
             id: rows
             objectName: "roundScores"
             x: 32
-            y: 296
+            y: 350
             width: parent.width - 64
             height: Math.min(count, 8) * 108 - 12
             clip: true
@@ -94,10 +110,10 @@ SceneObject {
                 color: Theme.cardWhite
                 border: 4
                 borderColor: Theme.ivoryShade
-                Total { x: 716; points: row.modelData.team0PastTotalScore; color: Theme.inkSoft }
-                Total { x: 556; points: row.modelData.team0TotalScore }
-                Total { x: 190; points: row.modelData.team1PastTotalScore; color: Theme.inkSoft }
-                Total { x: 30; points: row.modelData.team1TotalScore }
+                Total { x: 716; value: row.modelData.team0PastTotalScore; color: Theme.inkSoft }
+                Total { x: 556; value: row.modelData.team0TotalScore }
+                Total { x: 190; value: row.modelData.team1PastTotalScore; color: Theme.inkSoft }
+                Total { x: 30; value: row.modelData.team1TotalScore }
                 Block {
                     anchors.centerIn: parent
                     width: 124

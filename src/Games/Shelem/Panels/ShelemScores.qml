@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 import Velk.Shelem
 
 //! Totals of both sides, what each has of the points it needs in this round, and the trump.
@@ -39,10 +40,9 @@ Surface {
             bold: true
             color: side.ink
         }
-        NumberLabel {
+        ScoreNumber {
             y: 40 - height / 2
-            value: "\u200E" + side.total
-            size: Theme.titleSize
+            value: side.total
             color: Theme.ivory
             horizontalAlignment: Text.AlignLeft
         }
