@@ -1,16 +1,89 @@
 #include "DevTools/Tables/PracticeTable.h"
 #include "Games/BoardGames/Taps.h"
 #include "Games/Kit/Cards/CardHand.h"
+#include "Games/Kit/StartArrow.h"
+#include "Host/Layout/Pictures.h"
+#include "Lobby/Lottery/LotteryListDisplay.h"
+#include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Rewards/DailyRewardPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
+#include <QPainterPath>
 #include <QQuickItem>
 
 static const QString LongName = "پروانه‌ی خوش‌شانس"; // no newcomer gets a longer one
+static const QList<QSize> Shapes = {{412, 915}, {540, 960}, {768, 1024}};
+
+static QRectF placeOf(const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); }
 
 //! The pages everybody sees, each on a small phone, a tall one and a tablet.
 class PhoneShapesTest : public LobbyTest {
 protected:
     void expectFits(const char* page) { LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}}); }
+
+    //! The page fits, and neither of two things on it lies over the other.
+    void expectClear(const char* page, const char* one, const char* other,
+                     const QList<QSize>& shapes = Shapes) {
+        for (const QSize& shape : shapes) {
+            LobbyTest::expectFits(page, {shape});
+            const auto isClear = [&] {
+                const QQuickItem *a = user().find(one), *b = user().find(other);
+                return a && b && !placeOf(a).intersects(placeOf(b));
+            };
+            EXPECT_TRUE(user().waitFor(isClear, 3)) << one << " and " << other << " at " << shape.width();
+        }
+    }
+
+    //! On the plate of whoever begins, at the right or at the left, the whole name can be read.
+    void expectStartersFit() {
+        host::FrameClock& clock = host::FrameLoop::instance()->clock();
+        clock.setTimeScale(3);
+        StartArrow* arrow = nullptr;
+        ASSERT_TRUE(user().waitFor([&] { return arrow = host::Scenes::instance()->find<StartArrow>(); }));
+        clock.setTimeScale(0);
+        for (const int seat : {0, 1}) {
+            arrow->setProperty("starter", seat);
+            user().wait(0.4);
+            EXPECT_TRUE(sees("شروع با " + LongName));
+            LobbyTest::expectFits(QStringLiteral("start-%1").arg(seat), Shapes);
+        }
+    }
+
+    void expectBidKeysOnTheFelt(const QString& table) {
+        const QQuickItem* felt = user().find("felt");
+        ASSERT_TRUE(felt);
+        const double radius = felt->property("radius").toDouble();
+        QPainterPath cloth;
+        cloth.addRoundedRect(felt->boundingRect(), radius, radius);
+        for (int bid = 0; bid <= 13; ++bid) {
+            const QQuickItem* key = user().find(QStringLiteral("bid%1").arg(bid));
+            ASSERT_TRUE(key);
+            EXPECT_TRUE(cloth.contains(key->mapRectToItem(felt, key->boundingRect())))
+                << bid << ' ' << qPrintable(table);
+        }
+    }
+
+    //! Each head looks as it does without the other snakes.
+    void expectSnakesShowTheirHeads() {
+        QList<QQuickItem*> snakes;
+        while (QQuickItem* snake = user().find("snake")) {
+            snakes << snake;
+            snake->setVisible(false);
+        }
+        ASSERT_FALSE(snakes.isEmpty());
+        QList<std::pair<QPoint, QRgb>> heads;
+        for (QQuickItem* snake : std::as_const(snakes)) {
+            snake->setVisible(true);
+            const QPoint head = snake->mapToScene({}).toPoint();
+            heads.append({head, host::captureScreen(window()).pixel(head)});
+            snake->setVisible(false);
+        }
+        for (QQuickItem* snake : std::as_const(snakes))
+            snake->setVisible(true);
+        const QImage board = host::captureScreen(window());
+        for (const auto& [head, colour] : std::as_const(heads))
+            EXPECT_EQ(board.pixel(head), colour) << head.x() << ", " << head.y();
+    }
 
     //! At a table every name stands in one line, and nobody's name, face, cards or bid lies over another's.
     void expectApart(const QString& table) {
@@ -121,6 +194,45 @@ TEST_F(PhoneShapesTest, PagesFit) {
     expectFits("prizes");
 }
 
+TEST_F(PhoneShapesTest, InTheMenuNothingLiesOverAnythingElse) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    ASSERT_TRUE(user().waitFor([this] {
+        const QQuickItem* last = user().find("game9");
+        return last && last->property("isThere").toBool();
+    }));
+
+    // On a tablet the games scroll
+    expectClear("games", "game7", "tabs/raisedTab", {{412, 915}, {540, 960}});
+    // The longest time that a banner can tell
+    auto& lotteries = root().userData->lotteryModel;
+    lotteries.resize(1);
+    lotteries[0].startDateTime = DateTime::utcNow().addSeconds(24 * 3600 - 30);
+    host::SceneObject* banners = host::Scenes::instance()->find<LotteryListDisplay>()->object();
+    banners->setActive(false);
+    banners->setActive(true);
+    expectClear("lottery-banner", "bannerTime", "bannerPrize");
+
+    ASSERT_TRUE(user().click("menuButton"));
+    user().wait(0.8);
+    expectClear("drawer", "sideMenu/version", "sideMenu/exit");
+    menu->menuBackgroundCloseButtonClick();
+
+    menu->DailyRewardButtonClick();
+    ASSERT_TRUE(user().waitFor("rewardSections"));
+    host::Scenes::instance()->find<DailyRewardPanel>()->select(DailyRewardPanel::MiningCoin);
+    ASSERT_TRUE(user().waitFor([this] {
+        const QQuickItem* status = user().find("mineStatus");
+        return status && status->width() > 0;
+    }));
+    expectClear("mine", "mineStatus", "emptyMine");
+
+    UiManager::Instance()->ShowPanel(PanelType::PanelProfileUpdatePhoneNumber205);
+    ASSERT_TRUE(user().waitFor("sendCode"));
+    LobbyTest::expectFits("bind-phone", Shapes);
+}
+
 TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
@@ -146,19 +258,23 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
             present->user->Name = LongName;
         PracticeTable::enter(QLatin1String(game), room);
         ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+        const auto is = [name = std::string_view(game)](const char* other) { return name == other; };
+        if (is("Dooz")) expectStartersFit();
         host::FrameLoop::instance()->clock().setTimeScale(10);
-        user().wait(1.6);                                          // past loading, the arrow and the deal
-        const bool showsRoles = game == std::string_view("Mafia"); // before its table
-        EXPECT_TRUE(!showsRoles || user().waitFor("now", 20));
+        user().wait(1.6);                                       // past loading, the arrow and the deal
+        EXPECT_TRUE(!is("Mafia") || user().waitFor("now", 20)); // the roles come before its table
+        EXPECT_TRUE(!is("Spades") || user().waitFor("bid0", 20));
         host::FrameLoop::instance()->clock().setTimeScale(1);
-        for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
+        for (const QSize& shape : Shapes) {
             window().resize(shape);
             user().wait(0.8);
             const QString name =
                 QStringLiteral("table-%1-%2-%3").arg(QLatin1String(game)).arg(seats).arg(shape.width());
             shot(name);
             expectApart(name);
+            if (is("Spades")) expectBidKeysOnTheFelt(name);
         }
+        if (is("SnakesAndLadders") && seats == 4) expectSnakesShowTheirHeads();
         root().SceneManage->UnloadLastScene();
         user().wait(0.3);
     }

@@ -54,6 +54,7 @@ SceneObject {
                 }
                 ServerPicture {
                     id: prize
+                    objectName: "bannerPrize"
                     x: 40
                     y: 14
                     width: 320
@@ -74,15 +75,15 @@ SceneObject {
                     id: game
                     visible: lotteries.gameIcon
                     anchors { right: parent.right; rightMargin: 32 }
-                    y: 28
-                    width: visible ? 92 : 0
-                    height: 92
+                    y: 16
+                    width: visible ? 76 : 0
+                    height: 76
                     path: lotteries.gameIcon
                 }
                 Heading {
                     anchors { right: game.left; rightMargin: game.visible ? 20 : 12; left: prize.right; leftMargin: 8 }
-                    y: 28
-                    height: 92
+                    y: 8
+                    height: 88
                     text: lotteries.title
                     size: 56
                     color: "white"
@@ -93,20 +94,21 @@ SceneObject {
                     id: details
                     objectName: "lotteryDetails"
                     anchors { right: parent.right; rightMargin: 32 }
-                    y: 152
-                    width: 270
-                    height: 100
+                    y: 166
+                    width: 300
+                    height: 96
                     style: Theme.Yellow
                     text: lotteries.isUpcoming ? "شروع نشده" : lotteries.isFinished ? "نتیجه" : "شرکت می‌کنم"
                     onClicked: lotteries.OnDetailClicked()
                 }
                 Chip {
-                    anchors { right: details.left; rightMargin: 16; verticalCenter: details.verticalCenter; verticalCenterOffset: -4 }
+                    objectName: "bannerTime"
+                    anchors.right: details.right
+                    y: 102
+                    height: 52
                     icon: lotteries.isFinished ? "" : "ui/timer"
                     text: lotteries.timerText
                     size: Theme.smallestSize
-                    // The time until a start is long enough to lie over the prize
-                    color: lotteries.isUpcoming ? Theme.night700 : Theme.well
                 }
             }
         }

@@ -42,7 +42,7 @@ SceneObject {
 
             // Above the bar and its raised tab. On a broad screen the tiles stay small enough for everything to be seen at once, and on
             // a tall one there is more air between
-            readonly property real room: content.height - 236
+            readonly property real room: content.height - 252
             readonly property real heightBesideTiles: 292 + (events.visible ? events.height + 26 : 0)
 
             width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))
@@ -92,8 +92,11 @@ SceneObject {
             Item {
                 id: grid
 
-                readonly property real largeSide: (width - 40) / 2 - 16
-                readonly property real smallSide: (width - 3 * 36 - 16) / 4
+                // Where the height is short the tiles give way before the banner does, and stand further apart
+                readonly property real spare: Math.max(0, Math.min(56, width - (column.room - column.heightBesideTiles)))
+                readonly property real largeSide: (width - spare - 40) / 2 - 16
+                readonly property real smallSide: (width - spare - 3 * 36 - 16) / 4
+                readonly property real largeMargin: 8 + spare / 4
                 readonly property int rest: Math.max(0, tiles.count - 2)
 
                 width: parent.width
@@ -109,8 +112,8 @@ SceneObject {
 
                         large: index < 2
                         width: large ? grid.largeSide : grid.smallSide
-                        x: large ? (index === 0 ? grid.width - width - 8 : 8)
-                                 : grid.width - 8 - width - (place % 4) * (width + 36)
+                        x: large ? (index === 0 ? grid.width - width - grid.largeMargin : grid.largeMargin)
+                                 : grid.width - 8 - width - (place % 4) * (width + 36 + grid.spare / 3)
                         y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
                         TutorialHighlightTarget.targetID: large ? "gameTiles" : ""
                         onChosen: page.choose(game)

@@ -10,6 +10,7 @@ Item {
 
     component Entry: SideMenuItem {
         width: column.width
+        height: Math.min(implicitHeight, column.pitch - 8)
         shown: menu.panel.isMenuOpen
     }
 
@@ -41,8 +42,12 @@ Item {
         MouseArea { anchors.fill: parent }
         Column {
             id: column
+
+            // What each entry may take, so that the version has its room below them
+            readonly property real pitch: (menu.height - 150) / 12
+
             anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 64 + Theme.margin; rightMargin: Theme.margin; topMargin: drawer.radius + 48 }
-            spacing: Math.max(8, Math.min(20, (menu.height - 200) / 12 - 124))
+            spacing: Math.max(8, Math.min(20, pitch - 124))
 
             Entry {
                 objectName: "profile"
@@ -135,6 +140,7 @@ Item {
             }
         }
         NumberLabel {
+            objectName: "version"
             anchors { horizontalCenter: column.horizontalCenter; bottom: parent.bottom; bottomMargin: drawer.radius + 36 }
             value: menu.panel.version
             bold: false

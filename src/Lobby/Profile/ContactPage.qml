@@ -132,6 +132,9 @@ Item {
     }
     IvoryCard {
         id: second
+
+        readonly property bool isOpen: page.panel.codeOpen || page.panel.countdown
+
         x: Theme.margin
         y: page.isTyping ? first.y + first.height + 60 : parent.height - height - 90
         width: parent.width - 2 * Theme.margin
@@ -139,17 +142,18 @@ Item {
         radius: Theme.dialogRadius
         edge: 14
         patterned: true
-        opacity: page.panel.codeOpen || page.panel.countdown ? 1 : 0.45
-        Behavior on opacity { NumberAnimation { duration: Theme.tabTime } }
 
-        Step { number: 2 }
-        Caption { text: "کد چهاررقمی" }
+        Step { number: 2; color: second.isOpen ? Theme.violet : Theme.lilac }
+        Caption { text: "کد چهاررقمی"; opacity: steps.opacity }
         Column {
             id: steps
             x: 48
             y: 104
             width: parent.width - 96
             spacing: 28
+            // The card itself stays opaque, or its shadow would show through it
+            opacity: second.isOpen ? 1 : 0.45
+            Behavior on opacity { NumberAnimation { duration: Theme.tabTime } }
 
             CodeField {
                 id: code
@@ -157,6 +161,7 @@ Item {
                 objectName: wanted ? "contactCode" : ""
                 width: parent.width
                 cell: Math.min(190, (width - 72) / 4)
+                onIvory: true
                 enabled: wanted
                 text: page.panel.code
                 wrong: page.panel.codeMessage
@@ -176,6 +181,7 @@ Item {
                 objectName: "verifyCode"
                 width: parent.width
                 height: 164
+                elevation: 0
                 text: "ثبت"
                 icon: "ui/check"
                 style: Theme.Green

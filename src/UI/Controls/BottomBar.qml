@@ -45,6 +45,7 @@ Surface {
                 y: -34
                 sourceComponent: Block {
                     id: block
+                    objectName: "raisedTab"
                     width: Math.min(180, cell.step - 8)
                     height: 168
                     style: Theme.Turquoise

@@ -9,6 +9,8 @@ Item {
     //! It was refused: the next digit begins anew.
     property bool wrong: false
     property real cell: 176
+    //! Stands on a card, where a shadow would be a grey smear.
+    property bool onIvory: false
 
     signal edited(string text)
 
@@ -56,7 +58,7 @@ Item {
                 edgeColor: field.wrong ? Theme.pomegranateDeep : next ? Theme.turquoiseDeep : Theme.ivoryEdge
                 border: field.wrong || next ? 8 : 4
                 borderColor: field.wrong ? Theme.pomegranate : next ? Theme.turquoise : Theme.ivoryShade
-                elevation: 2
+                elevation: field.onIvory ? 0 : 2
 
                 NumberLabel {
                     anchors { centerIn: parent; verticalCenterOffset: -8 }
