@@ -119,8 +119,8 @@ Item {
                     Label { anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } text: parent.label; size: 30; color: Theme.lilac }
                     NumberLabel { anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter } value: parent.value; size: parent.size; color: Theme.saffronLight }
                 }
-                Count { objectName: "ownTickets"; width: parent.width * 0.39; label: "بلیت‌های تو"; value: event.lottery.userTickets }
-                Count { width: parent.width * 0.61 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.split("/").map(count => Theme.persianNumbers(Number(count))).join(" / "); size: 44 }
+                Count { objectName: "ownTickets"; width: parent.width * 0.44; label: "بلیت‌هایت در این جام"; value: event.lottery.userTickets }
+                Count { width: parent.width * 0.56 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.split("/").map(count => Theme.persianNumbers(Number(count))).join(" / "); size: 44 }
             }
             Column {
                 id: ladder
@@ -137,6 +137,8 @@ Item {
                         readonly property int count: event.lottery.prizes.length
                         width: ladder.width
                         prize: modelData
+                        gap: ladder.spacing
+                        isLowest: index === count - 1
                         // Each prize has its own piece of the way, the main one the last
                         filled: Math.max(0, Math.min(1, event.shownProgress * count - (count - 1 - index)))
                     }
@@ -175,7 +177,7 @@ Item {
             style: Theme.Green
             enabled: !event.lottery.isNotStarted
             icon: "ui/play"
-            text: "بازی برای بلیت"
+            text: Words.menu.playWithTicket
             size: 54
             onClicked: event.lottery.OpenGamePanel()
         }

@@ -6,6 +6,9 @@ import Velk.Lottery
 Item {
     id: page
 
+    //! How the prizes of an event come in.
+    enum Entrance { Grow, Rise, Turn }
+
     required property LotteryHistoryManager history
 
     ListView {
@@ -23,7 +26,15 @@ Item {
             readonly property var tone: [["#A98AFB", "#6A3FD0", "#43248F"], ["#35C7C0", "#128F8C", "#0A5F64"], ["#62A4F8", "#3E8BEF", "#2360B5"]][index % 3]
             readonly property int count: modelData.prizes.length
             readonly property real cell: (width - 24 - 354 - 16 - 24) / 2
+            readonly property bool isShown: page.visible
+            property int entrance: LotteryHistory.Grow
 
+            signal entering
+
+            onIsShownChanged: if (isShown) {
+                entrance = Math.floor(Math.random() * 3);
+                entering();
+            }
             width: ListView.view.width
             height: count > 0 ? 790 : 240
 
@@ -68,22 +79,34 @@ Item {
                     required property int index
                     readonly property bool won: modelData.isWon
                     readonly property bool first: index === 0
+                    //! From 0 to 1, and a little beyond before it rests.
+                    property real arrived: 0
 
+                    objectName: "pastPrize"
                     // The first prize is as high as the four others
                     width: first ? 330 : event.cell
                     height: first ? 536 : 260
                     x: event.width - 24 - (first ? width : 346 + (1 + (index - 1) % 2) * event.cell + ((index - 1) % 2) * 16)
-                    y: 224 + (index > 2 ? 276 : 0)
+                    y: 224 + (index > 2 ? 276 : 0) + (event.entrance === LotteryHistory.Rise ? 50 * (1 - arrived) : 0)
                     radius: 36
                     color: won ? Theme.cardWhite : "#E3DBD3"
                     border: 4
                     borderColor: Theme.ivoryShade
-                    scale: 0
-                    Component.onCompleted: entrance.start()
+                    scale: event.entrance === LotteryHistory.Rise ? 1 : arrived
+                    rotation: event.entrance === LotteryHistory.Turn ? 45 * (1 - arrived) : 0
+                    Component.onCompleted: arrival.start()
+                    Connections {
+                        target: event
+                        function onEntering() {
+                            arrival.stop();
+                            slot.arrived = 0;
+                            arrival.start();
+                        }
+                    }
                     SequentialAnimation {
-                        id: entrance
+                        id: arrival
                         PauseAnimation { duration: slot.index * 100 }
-                        NumberAnimation { target: slot; property: "scale"; to: 1; duration: 400; easing.type: Easing.OutBack }
+                        NumberAnimation { target: slot; property: "arrived"; to: 1; duration: 400; easing.type: Easing.OutBack }
                     }
 
                     ServerPicture {
@@ -129,7 +152,7 @@ Item {
         }
     }
     Label {
-        visible: list.count === 0
+        visible: page.history.isLoading || page.history.isEmpty
         anchors.centerIn: parent
         text: page.history.isLoading ? "در حال دریافت تاریخچه…" : "هنوز لاتاری‌ای به پایان نرسیده"
         color: Theme.lilac

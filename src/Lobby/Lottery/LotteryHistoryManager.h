@@ -12,6 +12,8 @@ class LotteryHistoryManager : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    //! The server has answered, and no lottery is over yet.
+    Q_PROPERTY(bool isEmpty READ isEmpty NOTIFY changed)
     //! Events with `title`, `ticketCount`, `startDate`, `endDate`, `gameIcon` and up to five `prizes`, each
     //! with `name`, `picture` and `winner`, a user or null.
     Q_PROPERTY(QVariantList blocks READ blocks NOTIFY changed)
@@ -21,6 +23,7 @@ public:
 
     const QList<LotteryHistoryDto>& Lotteries() const { return _lotteries; }
     bool isLoading() const { return m_isLoading; }
+    bool isEmpty() const { return !_lotteries.isNull() && _lotteries.isEmpty(); }
     QVariantList blocks() const { return m_blocks; }
 
     //! Who won the prize at this place; null for nobody.

@@ -2,7 +2,7 @@ import QtQuick
 import Velk.App
 import Velk.Lottery
 
-//! A prize of the ladder, with its piece of the way at the right.
+//! A prize of the ladder, with its piece of the way at the right: from the mark of the prize below to its own.
 Item {
     id: row
 
@@ -10,31 +10,41 @@ Item {
     required property var prize
     //! How much of its piece is done.
     required property real filled
+    //! To the row below, unless it is the lowest.
+    required property real gap
+    required property bool isLowest
+    readonly property real usualHeight: 156
     readonly property bool main: prize.isMainPrize
     readonly property bool locked: prize.isLocked
 
-    height: main ? 232 : 156
+    height: main ? 232 : usualHeight
     Component.onCompleted: view.Bind(prize, Qt.size(width, height))
 
     LotteryPrizeItemView { id: view }
-    Surface {
-        id: rail
-        anchors { right: parent.right; rightMargin: 73 }
-        y: row.main ? 40 : -10
-        width: 32
-        height: parent.height + 10 - y
-        color: Theme.night950
-        radius: row.main ? 16 : 0
+
+    Item {
+        id: way
+        anchors { top: mark.bottom; horizontalCenter: mark.horizontalCenter }
+        width: 20
+        height: row.height - y + row.gap + (row.isLowest ? 0 : (row.usualHeight - mark.height) / 2)
+
+        // Its ends lie under the marks
+        Surface {
+            anchors { fill: parent; margins: -6; topMargin: -16; bottomMargin: row.isLowest ? -6 : -16 }
+            color: Theme.night950
+            radius: 16
+        }
         Rectangle {
-            x: 6
-            y: parent.height * (1 - row.filled)
-            width: 20
-            height: parent.height * row.filled
+            visible: row.filled > 0
+            anchors { bottom: parent.bottom; bottomMargin: row.isLowest ? 0 : -10 }
+            width: parent.width
+            height: way.height * row.filled - anchors.bottomMargin + (row.filled === 1 ? radius : 0)
             color: Theme.saffron
-            radius: row.filled < 1 ? 10 : 0
+            radius: 10
         }
     }
     Surface {
+        id: mark
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: 178
         height: 72
@@ -69,15 +79,25 @@ Item {
         elevation: 1
 
         Picture { visible: row.main; x: -60; y: -110; width: 440; height: 440; source: "parts/glow-saffron" }
+        // The main prize has it behind its name, and a larger picture beside that
+        ServerPicture {
+            id: background
+            x: row.main ? parent.width - width - 24 : 30
+            y: (parent.height - height) / 2 - 4
+            width: row.main ? 200 : 150
+            height: row.main ? 200 : 132
+            path: row.prize.background
+            opacity: row.main ? 0.25 : row.locked ? 0.55 : 1
+        }
         ServerPicture {
             id: art
             readonly property real rise: 12 * pulse.amount
-            x: row.main ? 26 : 30
-            y: (parent.height - height) / 2 - (row.main ? 18 + rise : 4)
-            width: row.main ? 270 : 150
-            height: row.main ? 270 : 132
-            path: row.prize.banner || row.prize.background || ""
-            opacity: row.locked ? 0.55 : 1
+            visible: row.main
+            x: 26
+            y: (parent.height - height) / 2 - 18 - rise
+            width: 270
+            height: 270
+            path: row.prize.banner
             Pulse { id: pulse; running: row.main; period: 5000 }
         }
         ServerPicture {
@@ -89,7 +109,7 @@ Item {
             path: row.prize.animation
         }
         Heading {
-            anchors { right: parent.right; rightMargin: row.locked ? 108 : 40; left: art.right; leftMargin: 16; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
+            anchors { right: parent.right; rightMargin: row.locked ? 108 : 40; left: row.main ? art.right : background.right; leftMargin: 16; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
             text: row.prize.name
             size: row.main ? 54 : 40
             color: row.main ? "white" : row.locked ? Theme.lilac : Theme.ink

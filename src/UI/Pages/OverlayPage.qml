@@ -20,7 +20,8 @@ SceneObject {
         title: page.title
         onBack: page.closed()
     }
-    Item {
+    // Components among the content are shown and hidden with the page
+    SceneObject {
         id: body
         anchors { left: parent.left; right: parent.right; top: header.bottom; bottom: parent.bottom }
     }

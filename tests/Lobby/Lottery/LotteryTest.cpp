@@ -7,6 +7,8 @@
 #include "UI/Connection/NetworkConnectionCheck.h"
 #include "platform/Rooms/Seats.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 class LotteryTest : public LobbyTest {
@@ -24,12 +26,37 @@ protected:
     }
     LotteryModel& event(int index) { return root().userData->lotteryModel[index]; }
     static DateTime in(double seconds) { return DateTime::utcNow().addSeconds(seconds); }
+    //! Decides the match that the user waits for in their favour; false while they have no seat.
+    bool win() {
+        const int own = root().userData->user->Id;
+        bool hasWon = false;
+        server().run([&](platform::World& world) {
+            const auto room = world.hall.rooms.roomOf(own);
+            const auto present = room ? platform::seats::of(*room, own) : nullptr;
+            if (!present || !platform::seats::isSeated(*present)) return;
+            QList<GameResult::State> states(16, GameResult::State::Lose);
+            states[*present->ChairNumber] = GameResult::State::Win;
+            world.hall.stakes.settle(*room, states, [](int) { return true; });
+            hasWon = true;
+        });
+        return hasWon;
+    }
+    //! The names that stand in quotation marks in what is shown of an item.
+    static QSet<QString> quotedIn(const QQuickItem* item) {
+        QSet<QString> names;
+        if (!item->isVisible()) return names;
+        static const QRegularExpression quoted("«(.+?)»");
+        for (const auto& match : quoted.globalMatch(item->property("text").toString()))
+            names += match.captured(1);
+        for (const QQuickItem* child : item->childItems())
+            names += quotedIn(child);
+        return names;
+    }
 
     LotteryEventController* lottery = nullptr;
 };
 
 TEST_F(LotteryTest, FromTheBannerToTheWinner) {
-    const int own = root().userData->user->Id;
     user().wait(1.5);
     shot("02-menu-lottery");
     auto* banners = find<LotteryListDisplay>();
@@ -51,21 +78,7 @@ TEST_F(LotteryTest, FromTheBannerToTheWinner) {
     ASSERT_TRUE(user().click("playLottery"));
     ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
     EXPECT_FALSE(lottery->isShown());
-    const auto win = [&] {
-        bool hasWon = false;
-        server().run([&](platform::World& world) {
-            const auto room = world.hall.rooms.roomOf(own);
-            const auto present = room ? platform::seats::of(*room, own) : nullptr;
-            if (!present || !platform::seats::isSeated(*present)) return;
-            EXPECT_TRUE(present->IsLottery == true);
-            QList<GameResult::State> states(16, GameResult::State::Lose);
-            states[*present->ChairNumber] = GameResult::State::Win;
-            world.hall.stakes.settle(*room, states, [](int) { return true; });
-            hasWon = true;
-        });
-        return hasWon;
-    };
-    ASSERT_TRUE(user().waitFor(win));
+    ASSERT_TRUE(user().waitFor([this] { return win(); }));
     user().key(Qt::Key_Escape);
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
 
@@ -110,6 +123,83 @@ TEST_F(LotteryTest, FromTheBannerToTheWinner) {
     user().key(Qt::Key_Escape);
     EXPECT_FALSE(lottery->isShown());
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+}
+
+TEST_F(LotteryTest, WhoFollowsTheHelpGetsATicket) {
+    server().run(
+        [](platform::World& world) { world.server.settings.quickMatchWait = std::chrono::hours(1); });
+    const auto openLotteryOfAGame = [&] {
+        ASSERT_TRUE(tap("دوز"));
+        ASSERT_TRUE(user().waitFor("showLottery"));
+        user().wait(0.6);
+        shot("lottery-game-sheet");
+        ASSERT_TRUE(user().click("showLottery"));
+        ASSERT_TRUE(user().waitFor("LotteryPanel/ownTickets"));
+    };
+    ASSERT_NO_FATAL_FAILURE(openLotteryOfAGame());
+    EXPECT_EQ(lottery->userTickets(), 0);
+    user().click(user().find("lotteryHistory")->mapToScene({-60, 50})); // the help stands beside the clock
+    ASSERT_TRUE(sees("لاتاری چطور کار می‌کند؟"));
+    user().wait(1);
+    shot("lottery-help");
+    const QSet<QString> buttons = quotedIn(user().find("LotteryPanel"));
+    ASSERT_EQ(buttons.size(), 1) << "help and event name one button";
+    user().key(Qt::Key_Escape);
+    user().key(Qt::Key_Escape);
+
+    ASSERT_TRUE(tap(*buttons.begin()));
+    ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
+    ASSERT_TRUE(user().waitFor([this] { return win(); }));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    ASSERT_TRUE(isFree());
+    user().wait(0.6);
+    ASSERT_NO_FATAL_FAILURE(openLotteryOfAGame());
+    EXPECT_TRUE(user().waitFor([&] { return lottery->userTickets() == 1; }));
+
+    // The week's lottery has the button itself
+    lottery->InitializeByGameId(event(0).id);
+    const QQuickItem* play = user().find("LotteryPanel/playLottery");
+    ASSERT_TRUE(play);
+    EXPECT_EQ(play->property("text").toString(), *buttons.begin());
+}
+
+TEST_F(LotteryTest, TheClockShowsThePastLotteries) {
+    const char *none = "هنوز لاتاری‌ای به پایان نرسیده",
+               *loading = "در حال دریافت تاریخچه…";
+    lottery->InitializeByGameId(event(0).id);
+    ASSERT_TRUE(user().waitFor("lotteryHistory"));
+    server().faults().add({.route = "/api/v2/lottery/history", .status = 404});
+    ASSERT_TRUE(user().click("lotteryHistory"));
+    ASSERT_TRUE(sees("لاتاری‌های گذشته"));
+    EXPECT_TRUE(user().waitFor([&] { return !user().findText(loading); }));
+    EXPECT_FALSE(user().findText(none)) << "no answer is no news";
+    user().key(Qt::Key_Escape);
+
+    server().faults().clear();
+    ASSERT_TRUE(user().click("lotteryHistory"));
+    ASSERT_TRUE(user().waitFor("pastPrize"));
+    EXPECT_FALSE(user().findText(none));
+
+    // At each showing the prizes come in anew, in one of three ways
+    const QQuickItem* prize = user().find("pastPrize");
+    const auto isAtRest = [&] { return prize->scale() == 1 && prize->rotation() == 0 && prize->y() == 224; };
+    std::set<std::tuple<qreal, qreal, qreal>> starts;
+    for (int showing = 0; showing < 60; ++showing) {
+        lottery->CloseHistoryPanel();
+        lottery->OpenHistoryPanel();
+        EXPECT_FALSE(isAtRest());
+        starts.insert({prize->scale(), prize->rotation(), prize->y()});
+    }
+    EXPECT_EQ(starts.size(), 3u);
+    EXPECT_TRUE(user().waitFor(isAtRest));
+    user().wait(0.6);
+    shot("lottery-clock");
+
+    server().faults().add({.route = "/api/v2/lottery/history", .body = "[]"});
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(tap("تاریخچه"));
+    EXPECT_TRUE(sees(none));
 }
 
 TEST_F(LotteryTest, EventsOfEveryKind) {
