@@ -72,7 +72,7 @@ struct World {
     Calendar calendar{server, wallet};
     Mining mining{server, accounts, wallet};
     SocialRewards socialRewards{server, wallet};
-    Invites invites{server, accounts, wallet};
+    Invites invites{server, accounts, wallet, games};
     Friends friends{server, accounts};
     UserReports userReports{server, accounts};
     Stickers stickers{server, wallet};
@@ -80,7 +80,7 @@ struct World {
     Residents residents{server, accounts, friends, conversations};
     Pushes pushes{socket, wallet, conversations};
     Hall hall{server, socket, accounts, wallet, games, lotteries, conversations, stickers};
-    Inbox inbox{server};
+    Inbox inbox{server, accounts};
     SupportChat supportChat{server};
     Tickets tickets{server};
     Notifications notifications{server};

@@ -16,6 +16,9 @@ struct Account {
     FIELD(bool, hasPlayed) = false;   //!< a game was decided that they had begun
     FIELD(bool, leavesEarly) = false; //!< they have left each of these before its end
     FIELD(DateTime, lastSeen);
+
+    //! Whether they have played a game to its end.
+    bool hasFinished() const { return hasPlayed && !leavesEarly; }
 };
 
 struct AccountsState {

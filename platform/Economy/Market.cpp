@@ -17,7 +17,7 @@ struct Pack {
     int order; //!< 0: a special offer
     const char* product;
     QString name;
-    int unit;
+    Unit unit;
     qint64 amount;
     int tomans;
     int discount;
@@ -26,22 +26,22 @@ struct Pack {
 
 static const QList<Pack>& packs() {
     static const QList<Pack> list = {
-        {1, 0, "seg_nowruz", u"۵۰٬۰۰۰ + ۱۰٬۰۰۰"_s, 1, 60000, 99000, 50},
-        {2, 1, "coin_2000", u"۲٬۰۰۰ سکه"_s, 1, 2000, 19000, 0},
-        {3, 2, "coin_6000", u"۶٬۰۰۰ سکه"_s, 1, 6000, 49000, 0},
-        {4, 3, "coin_15000", u"۱۵٬۰۰۰ سکه"_s, 1, 15000, 99000, 0},
-        {5, 4, "coin_40000", u"۴۰٬۰۰۰ سکه"_s, 1, 40000, 199000, 0},
-        {6, 5, "coin_100000", u"۱۰۰٬۰۰۰ سکه"_s, 1, 100000, 399000, 15},
-        {16, 6, "coin_250000", u"۲۵۰٬۰۰۰ سکه"_s, 1, 250000, 890000, 0},
-        {7, 1, "gem_100", u"۱۰۰ الماس"_s, 2, 100, 29000, 0},
-        {8, 2, "gem_300", u"۳۰۰ الماس"_s, 2, 300, 79000, 0},
-        {9, 3, "gem_1000", u"۱٬۰۰۰ الماس"_s, 2, 1000, 229000, 10},
-        {13, 4, "gem_2500", u"۲٬۵۰۰ الماس"_s, 2, 2500, 499000, 0},
-        {14, 5, "gem_6000", u"۶٬۰۰۰ الماس"_s, 2, 6000, 990000, 0},
-        {15, 6, "gem_15000", u"۱۵٬۰۰۰ الماس"_s, 2, 15000, 1990000, 20},
-        {10, 1, "ticket_5", u"۵ بلیت"_s, 3, 5, 15000, 0},
-        {11, 2, "ticket_20", u"۲۰ بلیت"_s, 3, 20, 49000, 0},
-        {12, 3, "ticket_60", u"۶۰ بلیت"_s, 3, 60, 129000, 0},
+        {1, 0, "seg_nowruz", u"۵۰٬۰۰۰ + ۱۰٬۰۰۰"_s, Unit::Coin, 60000, 99000, 50},
+        {2, 1, "coin_2000", u"۲٬۰۰۰ سکه"_s, Unit::Coin, 2000, 19000, 0},
+        {3, 2, "coin_6000", u"۶٬۰۰۰ سکه"_s, Unit::Coin, 6000, 49000, 0},
+        {4, 3, "coin_15000", u"۱۵٬۰۰۰ سکه"_s, Unit::Coin, 15000, 99000, 0},
+        {5, 4, "coin_40000", u"۴۰٬۰۰۰ سکه"_s, Unit::Coin, 40000, 199000, 0},
+        {6, 5, "coin_100000", u"۱۰۰٬۰۰۰ سکه"_s, Unit::Coin, 100000, 399000, 15},
+        {16, 6, "coin_250000", u"۲۵۰٬۰۰۰ سکه"_s, Unit::Coin, 250000, 890000, 0},
+        {7, 1, "gem_100", u"۱۰۰ الماس"_s, Unit::Gem, 100, 29000, 0},
+        {8, 2, "gem_300", u"۳۰۰ الماس"_s, Unit::Gem, 300, 79000, 0},
+        {9, 3, "gem_1000", u"۱٬۰۰۰ الماس"_s, Unit::Gem, 1000, 229000, 10},
+        {13, 4, "gem_2500", u"۲٬۵۰۰ الماس"_s, Unit::Gem, 2500, 499000, 0},
+        {14, 5, "gem_6000", u"۶٬۰۰۰ الماس"_s, Unit::Gem, 6000, 990000, 0},
+        {15, 6, "gem_15000", u"۱۵٬۰۰۰ الماس"_s, Unit::Gem, 15000, 1990000, 20},
+        {10, 1, "ticket_5", u"۵ بلیت"_s, Unit::Ticket, 5, 15000, 0},
+        {11, 2, "ticket_20", u"۲۰ بلیت"_s, Unit::Ticket, 20, 49000, 0},
+        {12, 3, "ticket_60", u"۶۰ بلیت"_s, Unit::Ticket, 60, 129000, 0},
     };
     return list;
 }
@@ -62,7 +62,7 @@ const QList<ContentShopItemV2Dto>& Market::contentItems() {
             items.append({.id = 500 + picture,
                           .name = u"تصویر %1"_s.arg(picture),
                           .order = picture,
-                          .mainUnitId = quint8(picture < 10 ? 1 : 2),
+                          .mainUnitId = quint8(picture < 10 ? Unit::Coin : Unit::Gem),
                           .basePrice = picture < 10 ? (picture - 6) * 4000 : (picture - 9) * 150,
                           .maxPurchasePerUser = 1,
                           .state = 1,
@@ -104,7 +104,7 @@ MarketV2ConfigResponse Market::getConfig(const Call&) const {
                              .shopScope = PacksScope,
                              .shopItemId = pack.id,
                              .rewardType = GrantsUnit,
-                             .targetId = pack.unit,
+                             .targetId = int(pack.unit),
                              .quantity = pack.amount,
                              .displayOrder = 1}});
         for (const MarketPlatformV2Dto& platform : platforms())

@@ -12,21 +12,27 @@ static constexpr int KeptTransactions = 5000;
 
 const QList<MainUnit>& Wallet::units() {
     static const QList<MainUnit> list = {
-        {.Id = 1,
+        {.Id = quint8(Unit::Coin),
          .Name = u"سکه"_s,
          .Description = u"برای ورود به بازی‌ها"_s,
          .InitialAmount = 12400},
-        {.Id = 2, .Name = u"الماس"_s, .Description = u"برای خرید استیکر و تصویر"_s, .InitialAmount = 860},
-        {.Id = 3,
+        {.Id = quint8(Unit::Gem),
+         .Name = u"الماس"_s,
+         .Description = u"برای خرید استیکر و تصویر"_s,
+         .InitialAmount = 860},
+        {.Id = quint8(Unit::Ticket),
          .Name = u"بلیت"_s,
          .Description = u"برای قرعه‌کشی‌ها"_s,
          .InitialAmount = 12},
-        {.Id = 4, .Name = u"رتبه"_s, .InitialAmount = 0},
-        {.Id = 5, .Name = u"سطح"_s, .InitialAmount = 1},
-        {.Id = 6, .Name = u"بلیت گردونه"_s, .Description = u"هر بلیت، یک بار چرخاندن"_s, .InitialAmount = 2},
-        {.Id = 7, .Name = u"ویدیوی دیده‌شده"_s, .InitialAmount = 0},
-        {.Id = 8, .Name = u"امتیاز دعوت"_s, .InitialAmount = 0},
-        {.Id = 9, .Name = u"امتیاز"_s, .InitialAmount = 0},
+        {.Id = quint8(Unit::Rank), .Name = u"رتبه"_s, .InitialAmount = 0},
+        {.Id = quint8(Unit::Level), .Name = u"سطح"_s, .InitialAmount = 1},
+        {.Id = quint8(Unit::SpinnerTicket),
+         .Name = u"بلیت گردونه"_s,
+         .Description = u"هر بلیت، یک بار چرخاندن"_s,
+         .InitialAmount = 2},
+        {.Id = quint8(Unit::WatchedVideo), .Name = u"ویدیوی دیده‌شده"_s, .InitialAmount = 0},
+        {.Id = quint8(Unit::InviteScore), .Name = u"امتیاز دعوت"_s, .InitialAmount = 0},
+        {.Id = quint8(Unit::Score), .Name = u"امتیاز"_s, .InitialAmount = 0},
     };
     return list;
 }
@@ -84,6 +90,11 @@ void Wallet::change(int user, Unit unit, qint64 amount, const QString& reason) {
 
 void Wallet::add(int user, Unit unit, qint64 amount, const QString& reason) {
     if (amount > 0) change(user, unit, amount, reason);
+}
+
+void Wallet::give(int user, Unit unit, qint64 amount, const QString& reason) {
+    add(user, unit, amount, reason);
+    m_gift(user, unit, amount);
 }
 
 bool Wallet::spend(int user, Unit unit, qint64 amount, const QString& reason) {

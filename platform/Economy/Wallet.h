@@ -51,6 +51,8 @@ public:
 
     qint64 amount(int user, Unit unit);
     void add(int user, Unit unit, qint64 amount, const QString& reason);
+    //! Adds what the platform gives away: the prizes of calendar, wheel, videos and channels.
+    void give(int user, Unit unit, qint64 amount, const QString& reason);
     //! False, and nothing changes, when the user has less.
     [[nodiscard]] bool spend(int user, Unit unit, qint64 amount, const QString& reason);
     List<UserMainUnit> rows(int user);
@@ -59,6 +61,8 @@ public:
     void onReading(std::function<void(int user)> callback) { m_reading.append(std::move(callback)); }
     //! Called after a balance changed.
     void onChanged(std::function<void(int user)> callback) { m_changed.append(std::move(callback)); }
+    //! Called after give().
+    void onGift(std::function<void(int user, Unit, qint64 amount)> callback) { m_gift = std::move(callback); }
 
 private:
     static void fill(Purse& purse);
@@ -74,6 +78,7 @@ private:
     QList<std::function<void(int)>> m_reading;
     bool m_isPreparing = false;
     QList<std::function<void(int)>> m_changed;
+    std::function<void(int, Unit, qint64)> m_gift = [](int, Unit, qint64) {};
 };
 
 } // namespace platform

@@ -1,5 +1,6 @@
 #include "platform/Games/Catalogue.h"
 
+#include "platform/Economy/Wallet.h"
 #include "platform/Pictures/Paths.h"
 
 using namespace Qt::StringLiterals;
@@ -109,30 +110,42 @@ const ChestConfig& chests() {
     static const ChestConfig config = [] {
         ChestConfig all;
         all.Chests = {
-            {.Id = 1, .Name = u"صندوق برنزی"_s, .IdMainUnit = 1, .Price = 1000, .RewardPercent = 85},
+            {.Id = 1,
+             .Name = u"صندوق برنزی"_s,
+             .IdMainUnit = int(Unit::Coin),
+             .Price = 1000,
+             .RewardPercent = 85},
             {.Id = 2,
              .Name = u"صندوق نقره‌ای"_s,
-             .IdMainUnit = 1,
+             .IdMainUnit = int(Unit::Coin),
              .Price = 5000,
              .RewardPercent = 85},
-            {.Id = 3, .Name = u"صندوق طلایی"_s, .IdMainUnit = 1, .Price = 20000, .RewardPercent = 88},
-            {.Id = 4, .Name = u"صندوق الماس"_s, .IdMainUnit = 1, .Price = 100000, .RewardPercent = 90},
+            {.Id = 3,
+             .Name = u"صندوق طلایی"_s,
+             .IdMainUnit = int(Unit::Coin),
+             .Price = 20000,
+             .RewardPercent = 88},
+            {.Id = 4,
+             .Name = u"صندوق الماس"_s,
+             .IdMainUnit = int(Unit::Coin),
+             .Price = 100000,
+             .RewardPercent = 90},
         };
-        // The winner's shares in coin, gem, ticket and rank, and what rank the others lose
+        // The winner's shares in coin, gem and rank, and what rank the others lose
         using State = ChestDetail::State;
         struct Share {
-            int unit;
+            Unit unit;
             State state;
             double percent;
         };
         for (const Chest& chest : std::as_const(all.Chests))
             for (const Share& share :
-                 {Share{1, State::Win, 200}, Share{2, State::Win, 5. / chest.Id},
-                  Share{3, State::Win, 1. / chest.Id}, Share{4, State::Win, 20. + chest.Id * 5},
-                  Share{4, State::Lose, 6. + chest.Id * 2}})
+                 {Share{Unit::Coin, State::Win, 200}, Share{Unit::Gem, State::Win, 5. / chest.Id},
+                  Share{Unit::Rank, State::Win, 20. + chest.Id * 5},
+                  Share{Unit::Rank, State::Lose, 6. + chest.Id * 2}})
                 all.ChestDetails.append({.Id = int(all.ChestDetails.size()) + 1,
                                          .IdChest = chest.Id,
-                                         .IdMainUnit = share.unit,
+                                         .IdMainUnit = int(share.unit),
                                          .MainUnitRewardPercent = share.percent,
                                          .state = share.state});
         all.ChestDetailsWeights = {{.Id = 1, .RewardTier = 0, .Chance = 0.7},

@@ -55,8 +55,10 @@ void Games::addResult(int user, int onlineId, bool hasWon, int experience, int s
     level->GameLevel = level->GameLevel.value_or(0) + experience;
     level->GameScore = std::max<qint64>(0, level->GameScore.value_or(0) + score);
     Account& account = m_accounts.get(user);
-    account.leavesEarly = !hasStayed && (!account.hasPlayed || account.leavesEarly);
+    if (account.hasFinished()) return;
     account.hasPlayed = true;
+    account.leavesEarly = !hasStayed;
+    if (hasStayed) m_firstFinished(user);
 }
 
 QList<GameLength> Games::getLengths(const Call& call) const {

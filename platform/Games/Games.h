@@ -24,6 +24,8 @@ public:
     void beforeResult(std::function<void(int user, int onlineId)> callback) {
         m_beforeResult = std::move(callback);
     }
+    //! Called when somebody has played a game to its end for the first time.
+    void onFirstFinished(std::function<void(int user)> callback) { m_firstFinished = std::move(callback); }
 
 private:
     const UserGameLevel* stored(int user, int onlineId) const;
@@ -43,6 +45,7 @@ private:
     Accounts& m_accounts;
     GamesState m_state;
     std::function<void(int, int)> m_beforeResult = [](int, int) {};
+    std::function<void(int)> m_firstFinished = [](int) {};
     QHash<qint64, qsizetype> m_places; //!< of the stored levels
 };
 

@@ -13,6 +13,8 @@ namespace platform {
 using namespace Velk::Model::Leaderboard;
 
 static constexpr int PodiumSize = 3, NearbyOnEachSide = 10;
+//! Its January was season 1.
+static constexpr int FirstYear = 2024;
 
 static qint64 keyOf(int user, int game) { return qint64(user) << 32 | game; }
 static qint64 levelOf(qint64 experience) {
@@ -82,12 +84,13 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
     LeaderboardBundle bundle;
     bundle.GeneratedAtUtc = DateTimeOffset(now);
     bundle.ComparisonCutoffUtc = DateTimeOffset(now.dayStart());
-    bundle.Season = LeaderboardSeason{.Id = seasonOf(now),
-                                      .Name = u"فصل %1"_s.arg(first.month()),
-                                      .StartDate = first.toString(Qt::ISODate),
-                                      .EndDateExclusive = first.addMonths(1).toString(Qt::ISODate),
-                                      .StartsAtUtc = DateTimeOffset(midnight(first)),
-                                      .EndsAtUtc = DateTimeOffset(midnight(first.addMonths(1)))};
+    bundle.Season =
+        LeaderboardSeason{.Id = seasonOf(now),
+                          .Name = u"فصل %1"_s.arg((first.year() - FirstYear) * 12 + first.month()),
+                          .StartDate = first.toString(Qt::ISODate),
+                          .EndDateExclusive = first.addMonths(1).toString(Qt::ISODate),
+                          .StartsAtUtc = DateTimeOffset(midnight(first)),
+                          .EndsAtUtc = DateTimeOffset(midnight(first.addMonths(1)))};
 
     QSet<int> named;
     const auto rank = [&](QList<Standing> standings, bool isSeason) {

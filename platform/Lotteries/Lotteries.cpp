@@ -32,7 +32,7 @@ static const QList<Prize>& prizes() {
         {5000, "prizes/gift-card", "prizes/gift-card", u"کارت هدیه"_s},
         {9000, "prizes/headphones", "prizes/headphones", u"هدفون بی‌سیم"_s},
         {12000, "prizes/watch", "prizes/watch", u"ساعت هوشمند"_s},
-        {16000, "prizes/phone", "prizes/phone", u"گوشی موبایل"_s},
+        {13000, "prizes/phone", "prizes/phone", u"گوشی موبایل"_s},
     };
     return list;
 }
@@ -50,6 +50,9 @@ Lotteries::Lotteries(Server& server, Accounts& accounts, Wallet& wallet)
     : m_server(server), m_accounts(accounts), m_wallet(wallet) {
     server.store.keep(u"lotteries"_s, m_state);
     wallet.onReading([this](int user) { payWinner(user); });
+    wallet.onGift([this](int user, Unit unit, qint64 amount) {
+        if (unit == Unit::Ticket) credit(user, monthlyCupAt(m_server.clock.now()), amount);
+    });
     const QString lottery = u"/api/v2/lottery"_s;
     server.routes.get(lottery, this, &Lotteries::getAll, Access::Anyone);
     server.routes.get(lottery + u"/detailed"_s, this, &Lotteries::getAll);
@@ -80,26 +83,36 @@ Lotteries::Event Lotteries::event(int id) const {
             .end = cycle.startOf(number + 1)};
 }
 
+int Lotteries::monthlyCupAt(DateTime time) { return FirstMonthly + int(Months.indexAt(time)); }
+
 QList<int> Lotteries::currentIds() const {
     const DateTime now = m_server.clock.now();
     const int week = FirstWeekly + int(Weeks.indexAt(now));
-    return {week, FirstMonthly + int(Months.indexAt(now)), week + 1};
+    return {week, monthlyCupAt(now), week + 1};
+}
+
+QList<int> Lotteries::runningFor(int gameId) const {
+    QList<int> ids = currentIds();
+    ids.removeIf([&](int id) {
+        const Event event = this->event(id);
+        return event.start > m_server.clock.now() || !event.games.contains(gameId);
+    });
+    return ids;
 }
 
 void Lotteries::addTickets(int user, int gameId, qint64 amount) {
-    const DateTime now = m_server.clock.now();
-    for (const int id : currentIds()) {
-        const Event event = this->event(id);
-        if (event.start > now || !event.games.contains(gameId)) continue;
-        const auto mine =
-            std::find_if(m_state.tickets.begin(), m_state.tickets.end(), [&](const auto& tickets) {
-                return tickets.userId == user && tickets.lotteryId == id;
-            });
-        if (mine == m_state.tickets.end())
-            m_state.tickets.append({.userId = user, .lotteryId = id, .amount = amount});
-        else
-            mine->amount += amount;
-    }
+    for (const int id : runningFor(gameId))
+        credit(user, id, amount);
+}
+
+void Lotteries::credit(int user, int lotteryId, qint64 amount) {
+    const auto mine = std::find_if(m_state.tickets.begin(), m_state.tickets.end(), [&](const auto& tickets) {
+        return tickets.userId == user && tickets.lotteryId == lotteryId;
+    });
+    if (mine == m_state.tickets.end())
+        m_state.tickets.append({.userId = user, .lotteryId = lotteryId, .amount = amount});
+    else
+        mine->amount += amount;
 }
 
 qint64 Lotteries::ticketsOf(int user, const Event& event) const {
@@ -158,7 +171,7 @@ LotteryModel Lotteries::model(int id, int user) const {
     const Event event = this->event(id);
     LotteryModel lottery{.id = id, .title = event.title};
     lottery.description =
-        u"با هر برد در بازی‌های این جام بلیت بگیر و صندوق جایزه‌ها را باز کن."_s;
+        u"با هر برد در «بازی برای بلیت» یک بلیت بگیر و جایزه‌ها را باز کن."_s;
     for (const int game : event.games)
         lottery.gameIds.append(QString::number(game));
     if (event.games.size() == 1) lottery.gameId = event.games.first();

@@ -21,11 +21,16 @@ struct LotteriesState {
 };
 
 //! Lotteries follow each other without end, two at a time: one of a week for a single game, and one of four
-//! weeks for several. Tickets are won by playing; at the end each unlocked prize goes to one of them.
+//! weeks for several. Tickets are won by playing, and those that are given away count in the longer one; at
+//! the end each unlocked prize goes to one of them.
 class Lotteries {
 public:
     Lotteries(Server& server, Accounts& accounts, Wallet& wallet);
 
+    //! The id of the lottery of four weeks that runs at this time.
+    static int monthlyCupAt(DateTime time);
+    //! Whether a lottery runs that counts this game.
+    bool runsFor(int gameId) const { return !runningFor(gameId).isEmpty(); }
     //! Credits a game: the tickets go to the lotteries that run and count it.
     void addTickets(int user, int gameId, qint64 amount);
 
@@ -36,6 +41,8 @@ private:
     bool exists(int id) const;
     Event event(int id) const;
     QList<int> currentIds() const;
+    QList<int> runningFor(int gameId) const;
+    void credit(int user, int lotteryId, qint64 amount);
     qint64 ticketsOf(int user, const Event& event) const;
     //! Who holds tickets, most first.
     QList<std::pair<int, qint64>> standings(const Event& event) const;

@@ -8,27 +8,30 @@ namespace platform {
 
 using namespace Velk::Model::DailyCalendar;
 
-//! The app counts down to 23:00 in Tehran.
-static const Cycle Days{DateTime(2023, 12, 31, 19, 30, 0, DateTime::Kind::Utc),
-                        TimeSpan(TimeSpan::TicksPerDay)};
+//! The app counts down to 23:00 on its device's clock; the day turns at 23:00 on this machine's.
+static qint64 dayOf(DateTime time) {
+    static const Cycle days{DateTime(2023, 12, 31, 23, 0, 0, DateTime::Kind::Local),
+                            TimeSpan(TimeSpan::TicksPerDay)};
+    return days.indexAt(time.toLocal());
+}
 
 static const QList<DailyCalendarClaimedReward>& rewards() {
     static const QList<DailyCalendarClaimedReward> list = [] {
         QList<DailyCalendarClaimedReward> all;
-        for (const auto& [unit, value] : {std::pair(1, 200),
-                                          {1, 300},
-                                          {2, 5},
-                                          {1, 500},
-                                          {6, 1},
-                                          {1, 700},
-                                          {3, 2},
-                                          {1, 800},
-                                          {2, 10},
-                                          {1, 1000},
-                                          {6, 1},
-                                          {1, 1500},
-                                          {2, 20},
-                                          {1, 5000}})
+        for (const auto& [unit, value] : {std::pair(Unit::Coin, 200),
+                                          {Unit::Coin, 300},
+                                          {Unit::Gem, 5},
+                                          {Unit::Coin, 500},
+                                          {Unit::SpinnerTicket, 1},
+                                          {Unit::Coin, 700},
+                                          {Unit::Ticket, 2},
+                                          {Unit::Coin, 800},
+                                          {Unit::Gem, 10},
+                                          {Unit::Coin, 1000},
+                                          {Unit::SpinnerTicket, 1},
+                                          {Unit::Coin, 1500},
+                                          {Unit::Gem, 20},
+                                          {Unit::Coin, 5000}})
             all.append({.day = int(all.size()) + 1, .mainUnitId = quint8(unit), .value = value});
         return all;
     }();
@@ -54,7 +57,7 @@ DailyCalendarState Calendar::getState(const Call& call) {
     const DateTime now = m_server.clock.now();
     const CalendarClaims& claims = claimsOf(call.user);
     DailyCalendarState state;
-    state.canClaimToday = claims.lastDay < Days.indexAt(now);
+    state.canClaimToday = claims.lastDay < dayOf(now);
     // After today's claim its day stays the current one, also at the end of the run
     const int current = (state.canClaimToday ? claims.count : claims.count - 1) % int(rewards().size()) + 1;
     state.currentDay = current;
@@ -72,7 +75,7 @@ DailyCalendarState Calendar::getState(const Call& call) {
 }
 
 DailyCalendarState Calendar::claim(const Call& call) {
-    const qint64 today = Days.indexAt(m_server.clock.now());
+    const qint64 today = dayOf(m_server.clock.now());
     CalendarClaims& claims = claimsOf(call.user);
     if (claims.lastDay >= today)
         throw Refusal{409, DailyCalendarErrorCodes::AlreadyClaimedToday,
@@ -80,7 +83,7 @@ DailyCalendarState Calendar::claim(const Call& call) {
     const DailyCalendarClaimedReward& reward = rewards()[claims.count % rewards().size()];
     claims.lastDay = today;
     ++claims.count;
-    m_wallet.add(call.user, Unit(reward.mainUnitId), reward.value, u"day %1"_s.arg(reward.day));
+    m_wallet.give(call.user, Unit(reward.mainUnitId), reward.value, u"day %1"_s.arg(reward.day));
     DailyCalendarState state = getState(call);
     state.claimedReward = reward;
     return state;

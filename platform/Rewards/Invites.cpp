@@ -7,10 +7,14 @@ namespace platform {
 using namespace Velk::Model::Referral;
 
 static constexpr std::array<qint64, 3> CoinsOfLevel{0, 1000, 200};
+static constexpr qint64 CoinsOfInvited = 500;
 
-Invites::Invites(Server& server, Accounts& accounts, Wallet& wallet)
+Invites::Invites(Server& server, Accounts& accounts, Wallet& wallet, Games& games)
     : m_server(server), m_accounts(accounts), m_wallet(wallet) {
     server.store.keep(u"invites"_s, m_state);
+    games.onFirstFinished([this](int user) {
+        if (m_accounts.get(user).invitedBy) m_wallet.add(user, Unit::Coin, CoinsOfInvited, u"invited"_s);
+    });
     server.routes.get(u"/api/v2/invites/me"_s, this, &Invites::getMine);
     server.routes.get(u"/api/v2/invites/history"_s, this, &Invites::getHistory);
     server.routes.post(u"/api/v2/invites/claim"_s, this, &Invites::claim);
@@ -18,7 +22,7 @@ Invites::Invites(Server& server, Accounts& accounts, Wallet& wallet)
 }
 
 //! Who only begins a match and leaves earns nobody anything: such guests are invented by the dozen.
-static bool counts(const Account& account) { return account.hasPlayed && !account.leavesEarly; }
+static bool counts(const Account& account) { return account.hasFinished(); }
 
 int Invites::levelOf(const Account& account, int user) {
     if (account.invitedBy == user) return 1;

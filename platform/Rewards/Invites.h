@@ -2,6 +2,7 @@
 
 #include "Core/Records/Model/Referral.h"
 #include "platform/Accounts/Accounts.h"
+#include "platform/Games/Games.h"
 
 namespace platform {
 
@@ -17,12 +18,11 @@ struct InvitesState {
     FIELD(QList<InviteClaim>, claims);
 };
 
-//! The referral programme. An invited user counts once they have
-//! played a match to its end; then their inviter can claim coins,
-//! and fewer the inviter's own inviter.
+//! The referral programme. An invited user counts once they have played a match to its end: then they get a
+//! gift, their inviter can claim coins, and fewer the inviter's own inviter.
 class Invites {
 public:
-    Invites(Server& server, Accounts& accounts, Wallet& wallet);
+    Invites(Server& server, Accounts& accounts, Wallet& wallet, Games& games);
 
     //! Called when somebody has entered the code of their inviter.
     void onInvited(std::function<void(int inviter, int invited)> callback) {

@@ -9,6 +9,8 @@ namespace platform {
 using namespace Velk::Model::CoinMining;
 
 static constexpr int Cap = 600, CoinsPerHour = 60, ExtraCoinsPerHour = 30;
+//! The app's mine stands still once it can be emptied: up to here one watches it fill.
+static constexpr int LeastClaim = 50;
 static constexpr double BoostHours = 24;
 
 Mining::Mining(Server& server, Accounts& accounts, Wallet& wallet)
@@ -42,7 +44,7 @@ CoinMiningState Mining::getState(const Call& call) {
         state.boostExpiresAt = ServerClock::text(boostEnd);
     }
     state.currentCoins = qint64(coins);
-    state.canClaim = state.currentCoins > 0;
+    state.canClaim = state.currentCoins >= LeastClaim;
     state.isFull = state.currentCoins >= Cap;
     state.lastClaimAt = ServerClock::text(emptied);
     const double secondsACoin = 3600.0 / state.effectiveRateCoinsPerHour;
@@ -56,9 +58,9 @@ CoinMiningState Mining::getState(const Call& call) {
 
 CoinMiningState Mining::claim(const Call& call) {
     const qint64 coins = getState(call).currentCoins;
-    if (coins == 0)
+    if (coins < LeastClaim)
         throw Refusal{409, CoinMiningErrorCodes::NothingToClaim,
-                      u"هنوز سکه‌ای جمع نشده است."_s};
+                      u"هنوز سکه‌ی کافی جمع نشده است."_s};
     mineOf(call.user).emptied = m_server.clock.now();
     m_wallet.add(call.user, Unit::Coin, coins, u"mining"_s);
     CoinMiningState state = getState(call);

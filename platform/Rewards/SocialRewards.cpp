@@ -9,25 +9,22 @@ namespace platform {
 using namespace Velk::Model::SocialMediaReward;
 
 static const QList<SocialMediaRewardItem>& tasks() {
-    const auto task = [](int id, const QString& name, const QString& icon, const QString& page, quint8 unit,
+    const auto task = [](int id, const QString& name, const QString& icon, const QString& page, Unit unit,
                          int amount) {
         return SocialMediaRewardItem{.id = id,
                                      .name = name,
                                      .icon = picturePath(icon),
                                      .link = u"https://velk.example/"_s + page,
-                                     .mainUnitId = unit,
+                                     .mainUnitId = quint8(unit),
                                      .rewardAmount = amount,
                                      .order = id};
     };
     static const QList<SocialMediaRewardItem> list = {
-        task(1, u"کانال خبرها را دنبال کن"_s, u"channels/news"_s, u"news"_s, SocialMediaRewardMainUnits::Coin,
-             1000),
-        task(2, u"صفحه‌ی عکس‌ها را ببین"_s, u"channels/photos"_s, u"photos"_s,
-             SocialMediaRewardMainUnits::Coin, 800),
-        task(3, u"ویدیوهای آموزشی را ببین"_s, u"channels/videos"_s, u"videos"_s,
-             SocialMediaRewardMainUnits::Gem, 20),
-        task(4, u"به وب‌سایت ما سر بزن"_s, u"channels/site"_s, u""_s,
-             SocialMediaRewardMainUnits::Ticket, 2),
+        task(1, u"کانال خبرها را دنبال کن"_s, u"channels/news"_s, u"news"_s, Unit::Coin, 1000),
+        task(2, u"صفحه‌ی عکس‌ها را ببین"_s, u"channels/photos"_s, u"photos"_s, Unit::Coin,
+             800),
+        task(3, u"ویدیوهای آموزشی را ببین"_s, u"channels/videos"_s, u"videos"_s, Unit::Gem, 20),
+        task(4, u"به وب‌سایت ما سر بزن"_s, u"channels/site"_s, u""_s, Unit::Ticket, 2),
     };
     return list;
 }
@@ -61,7 +58,7 @@ QList<SocialMediaRewardItem> SocialRewards::claim(const Call& call) {
     if (task->claimed)
         throw Refusal{409, SocialMediaRewardErrorCodes::AlreadyClaimed, u"این جایزه قبلاً دریافت شده است."_s};
     m_state.claims.append({.userId = call.user, .taskId = task->id, .time = m_server.clock.now()});
-    m_wallet.add(call.user, Unit(task->mainUnitId), task->rewardAmount, u"visit %1"_s.arg(task->id));
+    m_wallet.give(call.user, Unit(task->mainUnitId), task->rewardAmount, u"visit %1"_s.arg(task->id));
     return getTasks(call);
 }
 

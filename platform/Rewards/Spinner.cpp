@@ -14,19 +14,20 @@ static const QList<LuckySpinnerDetail>& wheel() {
     static const QList<LuckySpinnerDetail> list = [] {
         struct Slot {
             double chance;
-            int unit;
+            Unit unit;
             qint64 value;
         };
         QList<LuckySpinnerDetail> all;
         for (const Slot& slot :
-             {Slot{0.24, 1, 200}, Slot{0.1, 2, 5}, Slot{0.2, 1, 500}, Slot{0.06, 3, 1}, Slot{0.18, 1, 1000},
-              Slot{0.04, 2, 20}, Slot{0.17, 1, 300}, Slot{0.01, 1, 10000}}) {
+             {Slot{0.24, Unit::Coin, 200}, Slot{0.1, Unit::Gem, 5}, Slot{0.2, Unit::Coin, 500},
+              Slot{0.06, Unit::Ticket, 1}, Slot{0.18, Unit::Coin, 1000}, Slot{0.04, Unit::Gem, 20},
+              Slot{0.17, Unit::Coin, 300}, Slot{0.01, Unit::Coin, 10000}}) {
             const int number = int(all.size()) + 1;
             all.append({.Id = number,
                         .LuckySpinnerId = SpinnerId,
                         .Priority = quint8(number),
                         .Chance = slot.chance,
-                        .MainUnitId = slot.unit,
+                        .MainUnitId = int(slot.unit),
                         .Value = slot.value});
         }
         return all;
@@ -81,7 +82,7 @@ UserLuckySpinner Spinner::claim(const Call& call, const SpinnerClaimV2Request& b
         prize = &slot;
         break;
     }
-    m_wallet.add(call.user, Unit(*prize->MainUnitId), *prize->Value, u"spinner prize"_s);
+    m_wallet.give(call.user, Unit(*prize->MainUnitId), *prize->Value, u"spinner prize"_s);
     return {.Id = ++m_lastSpinId,
             .UserId = call.user,
             .LuckySpinnerId = SpinnerId,

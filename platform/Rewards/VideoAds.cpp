@@ -12,13 +12,22 @@ static const Cycle Days{DateTime(2023, 12, 31, 20, 30, 0, DateTime::Kind::Utc),
                         TimeSpan(TimeSpan::TicksPerDay)};
 
 static const QList<VideoAdsDetail>& prizes() {
-    static const QList<VideoAdsDetail> list = {
-        {.Id = 1, .VideoAdsId = VideoAdId, .Priority = 1, .MainUnitId = 1, .Value = 200},
-        {.Id = 2, .VideoAdsId = VideoAdId, .Priority = 2, .MainUnitId = 1, .Value = 300},
-        {.Id = 3, .VideoAdsId = VideoAdId, .Priority = 3, .MainUnitId = 2, .Value = 5},
-        {.Id = 4, .VideoAdsId = VideoAdId, .Priority = 4, .MainUnitId = 1, .Value = 500},
-        {.Id = 5, .VideoAdsId = VideoAdId, .Priority = 5, .MainUnitId = 3, .Value = 1},
-    };
+    static const QList<VideoAdsDetail> list = [] {
+        QList<VideoAdsDetail> all;
+        for (const auto& [unit, value] : {std::pair(Unit::Coin, 200),
+                                          {Unit::Coin, 300},
+                                          {Unit::Gem, 5},
+                                          {Unit::Coin, 500},
+                                          {Unit::Ticket, 1}}) {
+            const int number = int(all.size()) + 1;
+            all.append({.Id = number,
+                        .VideoAdsId = VideoAdId,
+                        .Priority = quint8(number),
+                        .MainUnitId = quint8(unit),
+                        .Value = value});
+        }
+        return all;
+    }();
     return list;
 }
 
@@ -61,7 +70,7 @@ UserVideoAd VideoAds::claim(const Call& call, const VideoAdClaimV2Request& body)
     if (body.videoAdsId != VideoAdId || body.videoAdsDetailsId != prize.Id)
         throw Refusal{409, 0, u"این جایزه هنوز باز نشده است."_s};
     m_wallet.add(call.user, Unit::WatchedVideo, 1, u"video"_s);
-    m_wallet.add(call.user, Unit(*prize.MainUnitId), *prize.Value, u"video prize"_s);
+    m_wallet.give(call.user, Unit(*prize.MainUnitId), *prize.Value, u"video prize"_s);
     return {.Id = ++m_lastClaimId,
             .UserId = call.user,
             .VideoAdsId = VideoAdId,

@@ -4,8 +4,6 @@
 #include "platform/Rooms/RoomRequests.h"
 #include "platform/Rooms/RoomRules.h"
 
-#include <QScopedValueRollback>
-
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -30,7 +28,7 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
     rooms.onLeaving(
         [this](const Rooms::RoomPtr& room, const ::Present& present) { playerLeaves(room, present); });
     rooms.onClosed([this](const ::Room& room) {
-        m_stakes.giveBack(room);
+        m_stakes.close(room);
         m_matches.erase(room.Id);
     });
 }
@@ -97,9 +95,7 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
     table.settle = [this, place](const QList<GameResult::State>& states) {
         const auto here = place.lock();
         m_server.store.touch();
-        const auto hasStayed = [&](int user) {
-            return user != m_leaver && m_hub.isOnline(user) && m_rooms.roomOf(user) == here;
-        };
+        const auto hasStayed = [&](int user) { return m_hub.isOnline(user) && m_rooms.roomOf(user) == here; };
         return here ? m_stakes.settle(*here, states, hasStayed) : QList<GameResult>();
     };
     table.setVoice = [this, id = room->Id](const QString& phase, const auto& users) {
@@ -144,8 +140,7 @@ void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present)
     if (!seats::isPlaying(*room) || !seats::isSeated(present)) return;
     const auto match = m_matches.find(room->Id);
     if (match == m_matches.end() || !match->second.referee) return m_stakes.giveBack(*room, present.UserId);
-    const QScopedValueRollback leaver(m_leaver, present.UserId);
-    m_stakes.forfeit(*room, present.UserId);
+    m_stakes.forfeit(*room, present);
     match->second.referee->resign(*present.ChairNumber);
     if (match->second.referee->isOver()) m_rooms.end(room);
 }

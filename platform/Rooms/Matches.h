@@ -57,7 +57,6 @@ private:
     Stakes& m_stakes;
     Dice m_dice;
     VoiceRule m_setVoice;
-    int m_leaver = 0;                  //!< who is just leaving a game, which may end by that
     std::map<qint64, Match> m_matches; //!< by room
 };
 

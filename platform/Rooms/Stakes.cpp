@@ -52,15 +52,21 @@ void Stakes::giveBack(const ::Room& room, int user) {
     });
 }
 
-void Stakes::giveBack(const ::Room& room) {
+void Stakes::close(const ::Room& room) {
     for (const auto& present : room.Presents)
         giveBack(room, present->UserId);
+    m_leavers.erase(room.Id);
 }
 
-void Stakes::forfeit(const ::Room& room, int user) {
+void Stakes::forfeit(const ::Room& room, const ::Present& player) {
     m_state.stakes.removeIf(
-        [&](const Stake& stake) { return stake.roomId == room.Id && stake.userId == user; });
+        [&](const Stake& stake) { return stake.roomId == room.Id && stake.userId == player.UserId; });
+    m_leavers[room.Id][player.UserId] = settle(room, player, State::Lose, false);
     m_server.store.touch();
+}
+
+bool Stakes::isForLottery(const ::Room& room, const ::Present& player) const {
+    return player.IsLottery == true && m_lotteries.runsFor(room.GameId);
 }
 
 QList<PrizeGameResult> Stakes::prizes(const ::Room& room, const ::Present& player, State state) {
@@ -91,10 +97,6 @@ QList<PrizeGameResult> Stakes::prizes(const ::Room& room, const ::Present& playe
             case Unit::Gem:
                 add(Unit::Gem, amount / 10);
                 break;
-            case Unit::Ticket:
-                if (player.IsLottery == true)
-                    add(Unit::Ticket, std::max(1.0, percent * price * share / 100'000));
-                break;
             case Unit::Rank:
                 add(Unit::Rank, hasWon ? percent : -percent);
                 break;
@@ -103,6 +105,7 @@ QList<PrizeGameResult> Stakes::prizes(const ::Room& room, const ::Present& playe
             }
         }
     }
+    if (hasWon && isForLottery(room, player)) add(Unit::Ticket, 1);
     add(Unit::Score, hasWon ? 13 : 1);
     return prizes;
 }
@@ -129,36 +132,44 @@ void Stakes::raiseLevel(int user) {
     m_wallet.add(user, Unit::Level, level - m_wallet.amount(user, Unit::Level), u"experience"_s);
 }
 
+GameResult Stakes::settle(const ::Room& room, const ::Present& player, State state, bool hasStayed) {
+    GameResult result{.Id = ++m_lastResult, .RoomId = room.Id, .UserId = player.UserId};
+    result.ChairNumber = player.ChairNumber;
+    result.GameState = state;
+    result.InsertDateTime = m_server.clock.now();
+    result.GameId = room.GameId;
+    result.IsLottery = isForLottery(room, player);
+    result.prizeGameResults = prizes(room, player, state);
+    for (PrizeGameResult& prize : result.prizeGameResults) {
+        prize.GameResultId = result.Id;
+        if (prize.MainUnitId == int(Unit::Score)) result.Score = prize.Amount;
+    }
+    const int experience =
+        state == State::Win ? m_server.random.bounded(19, 30) : m_server.random.bounded(4, 7);
+    result.Level = experience;
+    if (Rooms::isPerson(player.UserId)) {
+        if (state == State::Draw) giveBack(room, player.UserId);
+        pay(room, player.UserId, result.prizeGameResults);
+        m_games.addResult(player.UserId, room.GameId, state == State::Win, experience,
+                          int(result.Score.value_or(0)), hasStayed);
+        raiseLevel(player.UserId);
+    }
+    return result;
+}
+
 QList<GameResult> Stakes::settle(const ::Room& room, const QList<State>& states,
                                  const std::function<bool(int user)>& hasStayed) {
+    const std::map<int, GameResult>& leavers = m_leavers[room.Id];
     QList<GameResult> results;
     for (int chair = 0; chair < states.size(); ++chair) {
         const auto player = seats::on(room, chair);
         if (!player) continue;
-        const State state = states[chair];
-        GameResult result{.Id = ++m_lastResult, .RoomId = room.Id, .UserId = player->UserId};
-        result.ChairNumber = quint8(chair);
-        result.Rank = state == State::Win ? 1 : 1 + int(states.count(State::Win));
-        result.GameState = state;
-        result.InsertDateTime = m_server.clock.now();
-        result.GameId = room.GameId;
-        result.IsLottery = player->IsLottery == true;
-        result.prizeGameResults = prizes(room, *player, state);
-        for (PrizeGameResult& prize : result.prizeGameResults) {
-            prize.GameResultId = result.Id;
-            if (prize.MainUnitId == int(Unit::Score)) result.Score = prize.Amount;
-        }
-        const int experience =
-            state == State::Win ? m_server.random.bounded(19, 30) : m_server.random.bounded(4, 7);
-        result.Level = experience;
-        if (Rooms::isPerson(player->UserId)) {
-            if (state == State::Draw) giveBack(room, player->UserId);
-            pay(room, player->UserId, result.prizeGameResults);
-            m_games.addResult(player->UserId, room.GameId, state == State::Win, experience,
-                              int(result.Score.value_or(0)), hasStayed(player->UserId));
-            raiseLevel(player->UserId);
-        }
-        player->GameResult = quint8(state);
+        const auto left = leavers.find(player->UserId);
+        GameResult result = left != leavers.end()
+                                ? left->second
+                                : settle(room, *player, states[chair], hasStayed(player->UserId));
+        result.Rank = result.GameState == State::Win ? 1 : 1 + int(states.count(State::Win));
+        player->GameResult = quint8(result.GameState);
         results.append(result);
     }
     m_state.stakes.removeIf([&](const Stake& stake) { return stake.roomId == room.Id; });

@@ -5,6 +5,8 @@
 #include "platform/Games/Games.h"
 #include "platform/Lotteries/Lotteries.h"
 
+#include <map>
+
 namespace platform {
 
 //! What a player has paid for a game that is not decided.
@@ -31,15 +33,19 @@ public:
     //! Takes the price from every player of a room, or nothing from anyone. Gives those who can't pay.
     QList<int> take(const ::Room& room);
     void giveBack(const ::Room& room, int user);
-    //! Who leaves a running game has lost what they paid, however it ends.
-    void forfeit(const ::Room& room, int user);
-    void giveBack(const ::Room& room);
+    //! Who leaves a running game has lost it, however it ends: they are settled at once, and not again.
+    void forfeit(const ::Room& room, const ::Present& player);
+    //! For a room that closes: what is still at stake goes back.
+    void close(const ::Room& room);
     //! Pays the prizes, and counts the game for its players. States are by chair. `hasStayed` tells who was
     //! there at the end.
     QList<GameResult> settle(const ::Room& room, const QList<GameResult::State>& states,
                              const std::function<bool(int user)>& hasStayed);
 
 private:
+    bool isForLottery(const ::Room& room, const ::Present& player) const;
+    //! Pays one player and counts their game; the result has no rank yet.
+    GameResult settle(const ::Room& room, const ::Present& player, GameResult::State state, bool hasStayed);
     QList<PrizeGameResult> prizes(const ::Room& room, const ::Present& player, GameResult::State state);
     void pay(const ::Room& room, int user, const QList<PrizeGameResult>& prizes);
     void raiseLevel(int user);
@@ -50,6 +56,7 @@ private:
     Lotteries& m_lotteries;
     StakesState m_state;
     qint64 m_lastResult = 0;
+    std::map<qint64, std::map<int, GameResult>> m_leavers; //!< by room and user
 };
 
 } // namespace platform

@@ -1,5 +1,6 @@
 #include "platform/Support/Inbox.h"
 
+#include "platform/Lotteries/Lotteries.h"
 #include "platform/Pictures/Paths.h"
 
 using namespace Qt::StringLiterals;
@@ -27,21 +28,22 @@ static bool isBanner(int category) {
     return category == General || category == LotteryBanner || category == ShopBanner;
 }
 
-Inbox::Inbox(Server& server) : m_server(server) {
+Inbox::Inbox(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
     server.store.keep(u"inbox"_s, m_state);
     server.routes.get(u"/api/v2/inbox"_s, this, &Inbox::getAll);
     server.routes.get(u"/api/v2/inbox/{id}"_s, this, &Inbox::getOne);
 }
 
 QList<InboxItemDto> Inbox::itemsFor(int user) const {
-    const DateTime today = m_server.clock.now().dayStart();
-    const auto message = [&](qint64 id, int category, int daysAgo, const QString& title,
+    const DateTime registered = m_accounts.get(user).user.RegisterDateTime;
+    const QString monthlyCup = QString::number(Lotteries::monthlyCupAt(m_server.clock.now()));
+    const auto message = [&](qint64 id, int category, int daysBefore, const QString& title,
                              const QString& description, const QList<InboxContentDto>& content) {
         return InboxItemDto{.id = id,
                             .title = title,
                             .category = category,
                             .description = description,
-                            .createdAt = today.addDays(-daysAgo),
+                            .createdAt = registered.addDays(-daysBefore),
                             .listItem = content};
     };
     const auto text = [](const QString& value) { return InboxContentDto{.type = TextBlock, .value = value}; };
@@ -52,22 +54,23 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                                   .value = u"راهنمای بازی‌ها"_s,
                                   .link = u"https://velk.example/help"_s};
     QList<InboxItemDto> items = {
-        message(1, News, 6, u"به ولک خوش آمدی"_s, u"از اینجا شروع کن: چند نکته برای روزهای نخست"_s,
+        message(1, News, 0, u"به ولک خوش آمدی"_s, u"از اینجا شروع کن: چند نکته برای روزهای نخست"_s,
                 {text(u"هر روز به تقویم جایزه سر بزن، گردونه را بچرخان و با دوستانت بازی کن."_s),
                  picture(u"posters/welcome"_s), help}),
         message(2, News, 3, u"میز تازه‌ی تخته نرد"_s,
                 u"تخته و مهره‌ها از نو کشیده شده‌اند"_s,
                 {picture(u"posters/backgammon"_s), text(u"امیدواریم خوشت بیاید. نظرت را برای ما بنویس."_s)}),
         message(3, People, 1, u"جایزه‌ی دعوت از دوستان"_s,
-                u"برای هر دوستی که بازی کند ۱٬۰۰۰ سکه بگیر"_s,
+                u"برای هر دوستی که یک بازی آنلاین را تمام کند ۱٬۰۰۰ سکه بگیر"_s,
                 {text(u"کد معرف خود را از صفحه‌ی دعوت بفرست."_s)}),
-        message(4, LotteryBanner, 2, u"جام بزرگ ماه"_s, u"با هر برد بلیت بگیر"_s,
-                {picture(u"posters/cup"_s, u"7"_s)}),
+        message(4, LotteryBanner, 2, u"جام بزرگ ماه"_s, u"با هر برد در «بازی برای بلیت» یک بلیت بگیر"_s,
+                {picture(u"posters/cup"_s, monthlyCup)}),
         message(5, ShopBanner, 1, u"پیشنهاد ویژه"_s, u"بسته‌ی نوروزی با نیم بها"_s,
                 {picture(u"posters/offer"_s, u"seg_nowruz"_s)}),
         message(6, General, 4, u"اونو با میز تازه"_s, u"با دوستان دور هم اونو بازی کن"_s,
                 {picture(u"posters/uno"_s), text(u"یک دست با دوستانت بازی کن."_s)}),
-        message(7, Gift, 5, u"هدیه‌ی آغاز"_s, u"هزار سکه برای شروع به کیفت رسید"_s,
+        message(7, Gift, 0, u"هدیه‌ی آغاز"_s,
+                u"برای شروع، سکه و الماس در کیفت گذاشته‌ایم"_s,
                 {picture(u"posters/gift"_s, {}, BannerBlock),
                  text(u"با این سکه‌ها یک دست حکم بازی کن."_s)}),
         message(8, Season, 7, u"فصل تازه شروع شد"_s, u"رتبه‌ها از نو حساب می‌شوند"_s,

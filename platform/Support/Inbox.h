@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Records/Model/Inbox.h"
-#include "platform/Server/Server.h"
+#include "platform/Accounts/Accounts.h"
 
 namespace platform {
 
@@ -19,7 +19,7 @@ struct InboxState {
 //! News for everyone; a message is read once its detail was fetched.
 class Inbox {
 public:
-    explicit Inbox(Server& server);
+    Inbox(Server& server, Accounts& accounts);
 
 private:
     using InboxItemDto = Velk::Model::Inbox::InboxItemDto;
@@ -29,6 +29,7 @@ private:
     QList<InboxItemDto> itemsFor(int user) const;
 
     Server& m_server;
+    Accounts& m_accounts;
     InboxState m_state;
 };
 

@@ -21,7 +21,7 @@ QList<NotificationScheduleItem> Notifications::getSchedule(const Call&) const {
          .fireTimeOfDayUtc = u"15:30:00"_s},
         {.key = u"weekly-cup"_s,
          .title = u"جام تازه شروع شد"_s,
-         .body = u"با هر برد بلیت بگیر."_s,
+         .body = u"با هر برد در «بازی برای بلیت» یک بلیت بگیر."_s,
          .channelId = u"reminders"_s,
          .enabled = true,
          .scheduleType = u"weekly"_s,

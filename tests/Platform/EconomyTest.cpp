@@ -4,10 +4,15 @@
 #include "Core/Records/Api/Market.h"
 #include "Core/Records/Model/CoinMining.h"
 #include "Core/Records/Model/DailyCalendar.h"
+#include "Core/Records/Model/Inbox.h"
 #include "Core/Records/Model/Leaderboard.h"
 #include "Core/Records/Model/Profile.h"
 #include "Core/Records/Model/Referral.h"
 #include "platform/World.h"
+
+#include <QScopeGuard>
+
+#include <ctime>
 
 using platform::Platform;
 using platform::Unit;
@@ -23,6 +28,15 @@ protected:
     void pass(double hours) {
         platform.run([&](auto& world) { world.server.clock.advance(TimeSpan::fromSeconds(hours * 3600)); });
         client.logIn("device");
+    }
+    DateTime now() {
+        DateTime time;
+        platform.run([&](auto& world) { time = world.server.clock.now(); });
+        return time;
+    }
+    //! This week's, this month's and next week's.
+    QList<LotteryModel> lotteries() {
+        return client.get("/api/v2/lottery/detailed").as<QList<LotteryModel>>();
     }
 
     Platform platform{settings};
@@ -83,6 +97,103 @@ TEST_F(EconomyTest, GiftsComeWithTimeAndOnlyThen) {
     EXPECT_EQ(amount(Unit::WatchedVideo), 0);
 }
 
+TEST_F(EconomyTest, TheMineFillsToFiftyBeforeItCanBeEmptied) {
+    using Velk::Model::CoinMining::CoinMiningState;
+    pass(25);
+    ASSERT_EQ(client.post("/api/v2/coin-mining/claim").status, 200);
+    pass(40 / 60.0);
+    const auto mine = client.get("/api/v2/coin-mining").as<CoinMiningState>();
+    EXPECT_GE(mine.currentCoins, 40);
+    EXPECT_FALSE(mine.canClaim);
+    EXPECT_GT(mine.secondsToNextCoin, 0);
+    EXPECT_EQ(client.post("/api/v2/coin-mining/claim").code(), 1701);
+    pass(10 / 60.0);
+    EXPECT_GE(client.post("/api/v2/coin-mining/claim").as<CoinMiningState>().claimedAmount, 50);
+}
+
+TEST_F(EconomyTest, TheCalendarTurnsAtElevenOfTheMachinesEvening) {
+    const auto setZone = [this](const QByteArray& zone) {
+        platform.run([&](auto&) {
+            zone.isNull() ? qunsetenv("TZ") : qputenv("TZ", zone);
+            tzset();
+        });
+    };
+    const auto back = qScopeGuard([&, before = qgetenv("TZ")] { setZone(before); });
+    for (const char* zone : {"UTC0", "IRST-3:30", "PST8"}) {
+        setZone(zone);
+        const DateTime local = now().toLocal();
+        pass((local.dayStart() - local).totalHours() + 3 * 24 + 12); // noon
+        EXPECT_EQ(client.post("/api/v2/daily-calendar/claim").status, 200) << zone;
+        pass(10.9);
+        EXPECT_EQ(client.post("/api/v2/daily-calendar/claim").code(), 2101) << zone;
+        pass(0.2);
+        EXPECT_EQ(client.post("/api/v2/daily-calendar/claim").status, 200) << zone;
+    }
+}
+
+TEST_F(EconomyTest, TicketsThatAreGivenCountInTheMonthsCup) {
+    pass((*lotteries()[1].endDateTime - now()).totalHours() + 1); // four weeks to gather them
+    const qint64 atStart = amount(Unit::Ticket);
+    qint64 given = 0;
+    const auto expectCounted = [&](const char* source) {
+        const qint64 before = std::exchange(given, amount(Unit::Ticket) - atStart);
+        EXPECT_GT(given, before) << source;
+        EXPECT_EQ(lotteries()[1].ticketsUser, given) << source;
+        EXPECT_EQ(lotteries()[0].ticketsUser, 0) << source;
+    };
+    client.post("/api/v2/social-media-rewards/4/claim");
+    expectCounted("a channel");
+    for (int video = 1; video <= 5; ++video)
+        client.post("/api/v2/video-ad/claim",
+                    R"({"videoAdsId":1,"videoAdsDetailsId":)" + QByteArray::number(video) + '}');
+    expectCounted("videos");
+    for (int day = 1; day <= 7; ++day, pass(25))
+        client.post("/api/v2/daily-calendar/claim");
+    expectCounted("the calendar");
+    for (int spin = 0; spin < 1000 && amount(Unit::Ticket) == atStart + given; ++spin) {
+        platform.run([&](auto& world) { world.wallet.add(user, Unit::SpinnerTicket, 1, "test"); });
+        client.post("/api/v2/spinner/claim", R"({"luckySpinnerId":1})");
+    }
+    expectCounted("the wheel");
+}
+
+TEST_F(EconomyTest, AboutEverySecondLotteryReachesItsMainPrize) {
+    const int first = lotteries()[0].id;
+    constexpr int weeks = 100;
+    pass(weeks * 7 * 24);
+    int reached = 0;
+    for (int id = first; id < first + weeks; ++id)
+        reached +=
+            client.get(QString("/api/v2/lottery/%1").arg(id)).as<LotteryModel>().prizes.last().isUnlock;
+    EXPECT_GE(reached, 30);
+    EXPECT_LE(reached, 70);
+}
+
+TEST_F(EconomyTest, MessagesKeepTheirDatesAndTheCupsBannerLeadsToTheCup) {
+    using Velk::Model::Inbox::InboxItemDto;
+    platform.run([](auto& world) { world.server.settings.hasBanners = true; });
+    const auto welcomed = [&] { return client.get("/api/v2/inbox/1").as<InboxItemDto>().createdAt; };
+    const DateTime registered = client.get("/api/v2/users/me").as<User>().RegisterDateTime;
+    for (int week = 0; week < 5; ++week, pass(7 * 24)) {
+        EXPECT_EQ(welcomed().date(), registered.date());
+        const auto banner = client.get("/api/v2/inbox/4").as<InboxItemDto>();
+        EXPECT_EQ(banner.listItem.first().link.toInt(), lotteries()[1].id);
+    }
+}
+
+TEST_F(EconomyTest, SeasonsAreNumberedOnThroughTheYears) {
+    const auto season = [&] {
+        using Velk::Model::Leaderboard::LeaderboardBundle;
+        return client.get("/api/v2/game/leaderboard")
+            .as<LeaderboardBundle>()
+            .Season->Name.section(' ', 1)
+            .toInt();
+    };
+    const int first = season();
+    pass(24.0 * now().date().daysTo(now().date().addYears(1)));
+    EXPECT_EQ(season(), first + 12);
+}
+
 TEST_F(EconomyTest, AnInviteIsPaidOnceWhenTheInvitedHasPlayed) {
     using namespace Velk::Model::Referral;
     const QByteArray code = client.get("/api/v2/invites/me").as<InviteMeDto>().referralCode.toUtf8();
@@ -95,7 +206,19 @@ TEST_F(EconomyTest, AnInviteIsPaidOnceWhenTheInvitedHasPlayed) {
 
     const auto claim = [&] { return client.post("/api/v2/invites/claim", "{}").as<InviteClaimResultDto>(); };
     EXPECT_EQ(claim().claimedSum, 0);
-    platform.run([&](auto& world) { world.games.addResult(invited, 7, true, 10, 10); });
+    const auto giftAfterMatch = [&](int who, bool hasStayed) {
+        qint64 gift = 0;
+        platform.run([&](auto& world) {
+            const qint64 before = world.wallet.amount(who, Unit::Coin);
+            world.games.addResult(who, 7, false, 10, 10, hasStayed);
+            gift = world.wallet.amount(who, Unit::Coin) - before;
+        });
+        return gift;
+    };
+    EXPECT_EQ(giftAfterMatch(invited, false), 0);
+    EXPECT_EQ(giftAfterMatch(invited, true), 500);
+    EXPECT_EQ(giftAfterMatch(invited, false) + giftAfterMatch(invited, true), 0) << "once";
+    EXPECT_EQ(giftAfterMatch(user, true), 0) << "invited by nobody";
     EXPECT_EQ(claim().claimedSum, 1000);
     EXPECT_EQ(claim().claimedSum, 0);
 }

@@ -54,7 +54,7 @@ TEST_F(InboxTest, ReadsAMessageWithAPictureAndALink) {
     ASSERT_TRUE(isFree());
     user().wait(0.8);
     shot("49-inbox");
-    EXPECT_LT(yOf("inboxList/message3"), yOf("inboxList/message1")) << "the newest first";
+    EXPECT_LT(yOf("inboxList/message3"), yOf("inboxList/message2")) << "the newest first";
     EXPECT_NE(user().find("inboxList/message1/unread"), nullptr);
 
     ASSERT_TRUE(user().click("inboxList/message1"));
@@ -124,14 +124,14 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
     ASSERT_TRUE(sees("اونو با میز تازه"));
     user().wait(0.6);
     shot("inbox-banner");
-    EXPECT_FALSE(sees("با هر برد بلیت بگیر", 0.1)) << "one at a time";
+    EXPECT_FALSE(sees("با هر برد در «بازی برای بلیت» یک بلیت بگیر", 0.1)) << "one at a time";
     // The others are handed over by now. A tap on this one only closes it
     ASSERT_TRUE(user().waitFor([&] { return popups.BannerQueueCount() == 2; }));
     ASSERT_TRUE(tap("اونو با میز تازه"));
-    ASSERT_TRUE(sees("با هر برد بلیت بگیر"));
+    ASSERT_TRUE(sees("با هر برد در «بازی برای بلیت» یک بلیت بگیر"));
     user().wait(0.6);
     shot("inbox-banner-lottery");
-    ASSERT_TRUE(tap("با هر برد بلیت بگیر"));
+    ASSERT_TRUE(tap("با هر برد در «بازی برای بلیت» یک بلیت بگیر"));
     EXPECT_TRUE(lottery->isShown());
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";

@@ -1,3 +1,4 @@
+#include "Lobby/Rewards/CoinMiningView.h"
 #include "Lobby/Rewards/RewardsFixture.h"
 #include "Network/Socket/Services/SocketBootstrap.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
@@ -76,6 +77,23 @@ TEST_P(RewardsDayTest, ADayOnAPageAsksForLittle) {
 INSTANTIATE_TEST_SUITE_P(Sections, RewardsDayTest,
                          testing::Values(DailyRewardPanel::DailyCalender, DailyRewardPanel::LuckyWheel,
                                          DailyRewardPanel::VideoAds, DailyRewardPanel::MiningCoin));
+
+TEST_F(RewardsAtRestTest, TheMineFillsWhileOneWatches) {
+    const auto canClaim = [&] { return user().find("emptyMine") && user().find("emptyMine")->isEnabled(); };
+    const auto coins = [&] { return component<CoinMiningView>().coinsText().toInt(); };
+    open(DailyRewardPanel::MiningCoin);
+    ASSERT_TRUE(reach(canClaim));
+    ASSERT_TRUE(user().click("emptyMine"));
+    ASSERT_TRUE(reach([&] { return coins() == 0; }));
+    // Fifteen coins in ten minutes
+    for (const int least : {15, 30, 45, 60}) {
+        EXPECT_FALSE(canClaim());
+        server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(600)); });
+        host::FrameLoop::instance()->step(600);
+        ASSERT_TRUE(reach([&] { return coins() >= least; })) << least;
+    }
+    EXPECT_TRUE(canClaim());
+}
 
 TEST_F(RewardsAtRestTest, ABrokenMineIsAskedLessAndLess) {
     const struct {

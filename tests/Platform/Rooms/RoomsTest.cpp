@@ -308,6 +308,75 @@ TEST_F(RoomsTest, WhoLeavesARunningGameLosesTheStake) {
         }
 }
 
+TEST_F(RoomsTest, WhoLeavesIsSettledAsALoserAtOnceAndOnce) {
+    world.wallet.add(sara.id, Unit::Rank, 1000, u"test"_s);
+    for (const referees::RefereedGame& refereed : referees::RefereedGame::all())
+        for (const bool isAlone : {true, false}) {
+            const int game = sara.game = reza.game = refereed.game;
+            SCOPED_TRACE(testing::Message() << game << (isAlone ? " alone" : " with another"));
+            const auto standing = [&] {
+                return std::pair(sara.has(Unit::Rank), int(*world.games.progress(sara.id, game).Played));
+            };
+            const std::pair lost(standing().first - 8, standing().second + 1);
+            setCoins(sara, 1000);
+            setCoins(reza, 1000);
+            sara.quickMatch();
+            if (!isAlone) reza.quickMatch();
+            sara.send(TodoEnum::FillFullRobot, sara.place());
+            step(0.5);
+            const auto room = sara.room();
+            ASSERT_TRUE(seats::isPlaying(*room));
+            sara.send(TodoEnum::PeresentExitRoom, sara.place());
+            EXPECT_EQ(standing(), lost);
+            // The referee plays for who stays
+            for (int i = 0; i < 100'000 && !room->EndGameDateTime && !room->CloseRoomDateTime; ++i)
+                step(0.5);
+            EXPECT_TRUE(isAlone || room->EndGameDateTime);
+            EXPECT_EQ(standing(), lost);
+            EXPECT_EQ(sara.coins(), 0);
+        }
+}
+
+TEST_F(RoomsTest, AWinPaysOneTicketExactlyWhenItCountsForALottery) {
+    const auto lotteries = [&] {
+        platform::Call call{
+            .method = "GET", .path = u"/api/v2/lottery/detailed"_s, .bearer = sara.token().toUtf8()};
+        return Serializer::Deserialize<QList<LotteryModel>>(world.server.routes.handle(call).body);
+    };
+    const auto tickets = [&] {
+        QList<qint64> counts{sara.has(Unit::Ticket)};
+        for (const LotteryModel& lottery : lotteries())
+            counts.append(lottery.ticketsUser);
+        return counts;
+    };
+    const int ofTheWeek = *lotteries()[0].gameId;
+    const struct {
+        int game, chest;
+        bool isLottery;
+        QList<qint64> won; // in the wallet, this week, this month, next week
+    } cases[] = {{ofTheWeek, 1, true, {1, 1, 1, 0}},
+                 {ofTheWeek, 1, false, {0, 0, 0, 0}},
+                 {GameIds::TicTacToe, 4, true, {1, 0, 1, 0}},
+                 {GameIds::TicTacToe, 0, true, {1, 0, 1, 0}},
+                 {GameIds::Mafia, 1, true, {0, 0, 0, 0}}};
+    for (const auto& c : cases) {
+        setCoins(sara, 100'000);
+        const QList<qint64> before = tickets();
+        sara.game = c.game;
+        sara.quickMatch(c.chest, c.isLottery);
+        for (const auto state : {GameResult::State::Lose, GameResult::State::Win}) {
+            const auto results = world.hall.stakes.settle(*sara.room(), {state}, [](int) { return true; });
+            EXPECT_EQ(results.first().IsLottery, c.won.first() == 1) << &c - cases;
+        }
+        QList<qint64> won = tickets();
+        for (int i = 0; i < won.size(); ++i)
+            won[i] -= before[i];
+        EXPECT_EQ(won, c.won) << &c - cases;
+    }
+    for (const ChestDetail& row : platform::catalogue::chests().ChestDetails)
+        EXPECT_NE(row.IdMainUnit, int(Unit::Ticket)) << "its card would promise one for every win";
+}
+
 TEST_F(RoomsTest, TalkStaysInTheRoom) {
     open(sara);
     enter(reza, sara);
