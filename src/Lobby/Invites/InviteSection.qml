@@ -118,11 +118,21 @@ SceneObject {
             onClicked: referral.claim()
         }
     }
+    Label {
+        id: terms
+        anchors { top: sum.bottom; topMargin: 20 }
+        width: parent.width
+        text: "وقتی دوستت یک بازی آنلاین را تمام کند، هر دو سکه می‌گیرید."
+        size: Theme.captionSize
+        color: Theme.lilac
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+    }
     Button {
         id: enter
         objectName: "enterCode"
         visible: referral.canEnterCode
-        y: sum.y + sum.height + 24
+        y: terms.y + terms.height + 20
         width: parent.width
         height: 128
         style: Theme.Blue
@@ -139,7 +149,7 @@ SceneObject {
     }
     ListView {
         id: list
-        y: (enter.visible ? enter.y + enter.height : sum.y + sum.height) + 28
+        y: enter.visible ? enter.y + enter.height + 28 : enter.y
         width: parent.width
         height: parent.height + 40 - y
         clip: true

@@ -208,6 +208,7 @@ QCoro::Task<> CoinMiningView::claim() {
         co_return;
     }
     ApplyState(result.Value());
+    UpdateClaimButton(); // also after an answer without a snapshot
     if (!result.Value() || !result.Value()->HasClaimedAmount()) co_return;
     const qint64 amount = *result.Value()->claimedAmount;
     claimMessageUntilRealtime = MiningSnapshot::runningTime() + MessageSeconds;

@@ -14,7 +14,7 @@ SceneObject {
         specialOffersContainer: offers
         categories: [
             CategoryPanel { name: "سکه"; categoryId: 1; pictures: "packs/coins-" },
-            CategoryPanel { name: "جم"; categoryId: 2; pictures: "packs/gems-" },
+            CategoryPanel { name: "الماس"; categoryId: 2; pictures: "packs/gems-" },
             CategoryPanel { name: "بلیت"; categoryId: 3; pictures: "currency/ticket" }
         ]
         onCurrentTabChanged: {

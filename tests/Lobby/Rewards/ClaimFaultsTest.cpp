@@ -99,6 +99,16 @@ TEST_F(ClaimFaultsTest, ALostAnswerIsMadeGoodByTheNextLook) {
     }
 }
 
+TEST_F(ClaimFaultsTest, AnEmptyAnswerLeavesTheMinesButtonWorking) {
+    const Place& mine = places[3];
+    go(mine);
+    server().faults().add({.route = mine.route, .times = 1, .body = "null"});
+    claim(mine);
+    ASSERT_TRUE(user().waitFor([&] { return user().find(mine.button)->isEnabled(); }));
+    claim(mine);
+    EXPECT_TRUE(anythingFlies(5));
+}
+
 TEST_F(ClaimFaultsTest, AnAnswerToAPageThatWasLeftOnlyFillsTheWallet) {
     for (const Place& place : places) {
         go(place);

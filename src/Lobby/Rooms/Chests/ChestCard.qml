@@ -18,11 +18,14 @@ Surface {
 
         required property string picture
         property var amount
+        property bool isLoss: false
+        property alias tint: sign.tint
 
         visible: amount !== undefined && amount !== ""
         layoutDirection: Qt.RightToLeft
         spacing: 10
         Picture {
+            id: sign
             anchors.verticalCenter: parent.verticalCenter
             width: 46
             height: 46
@@ -30,7 +33,7 @@ Surface {
         }
         NumberLabel {
             anchors.verticalCenter: parent.verticalCenter
-            value: Theme.persianAmount(prize.amount ?? "")
+            value: (prize.isLoss ? "\u200E−" : "") + Theme.persianAmount(prize.amount ?? "")
             size: Theme.secondarySize
         }
     }
@@ -120,14 +123,14 @@ Surface {
             Prize { picture: "currency/gem"; amount: card.chest.winGem }
             Prize { picture: "currency/ticket"; amount: card.chest.winTicket }
             Prize { picture: "currency/cup"; amount: card.chest.winRank }
-            Prize { picture: "currency/star"; amount: card.chest.winLevel }
+            Prize { picture: "ui/crown"; tint: Theme.violetDeep; amount: card.chest.winLevel }
         }
         Outcome {
             title: "باخت"
             ground: "#FBE3E4"
             ink: Theme.error
-            Prize { picture: "currency/cup"; amount: card.chest.loseRank }
-            Prize { picture: "currency/star"; amount: card.chest.loseLevel }
+            Prize { picture: "currency/cup"; amount: card.chest.loseRank; isLoss: true }
+            Prize { picture: "ui/crown"; tint: Theme.violetDeep; amount: card.chest.loseLevel }
         }
     }
 }

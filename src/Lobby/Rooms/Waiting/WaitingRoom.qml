@@ -145,7 +145,7 @@ Item {
         Label {
             anchors { right: chest.left; rightMargin: 24 }
             y: 90
-            text: "برنده همه را می‌برد"
+            text: "برنده جایزه‌ی صندوق را می‌برد"
             size: Theme.secondarySize
             color: Theme.lilac
         }
