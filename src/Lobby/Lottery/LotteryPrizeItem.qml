@@ -17,6 +17,7 @@ Item {
     readonly property bool main: prize.isMainPrize
     readonly property bool locked: prize.isLocked
 
+    objectName: "prize" + prize.ticketRequired
     height: main ? 232 : usualHeight
     Component.onCompleted: view.Bind(prize, Qt.size(width, height))
 
@@ -35,6 +36,7 @@ Item {
             radius: 16
         }
         Rectangle {
+            objectName: "fill"
             visible: row.filled > 0
             anchors { bottom: parent.bottom; bottomMargin: row.isLowest ? 0 : -10 }
             width: parent.width
@@ -45,6 +47,7 @@ Item {
     }
     Surface {
         id: mark
+        objectName: "mark"
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: 178
         height: 72

@@ -84,7 +84,7 @@ Item {
             Heading { width: parent.width; text: "لاتاری چطور کار می‌کند؟"; horizontalAlignment: Text.AlignHCenter }
             Repeater {
                 model: [
-                    { icon: "ui/play", text: "بازی‌های این لاتاری را با دکمه‌ی «" + Words.menu.playWithTicket + "» شروع کن." },
+                    { icon: "ui/play", text: "بازی‌های این لاتاری را با «" + Words.menu.playWithTicket + "» شروع کن." },
                     { icon: "ui/lottery", text: "با هر بردِ آن یک بلیت می‌گیری. بلیت‌های همه‌ی بازیکنان با هم جمع می‌شود." },
                     { icon: "ui/gift", text: "بلیت‌های تقویم، گردونه، ویدیوها و کانال‌ها در جام بزرگ ماه حساب می‌شوند." },
                     { icon: "ui/unlock", text: "هر جایزه با رسیدن همه‌ی بلیت‌ها به عددِ کنارش باز می‌شود." },

@@ -183,7 +183,10 @@ TEST_F(LotteryTest, TheClockShowsThePastLotteries) {
 
     // At each showing the prizes come in anew, in one of three ways
     const QQuickItem* prize = user().find("pastPrize");
-    const auto isAtRest = [&] { return prize->scale() == 1 && prize->rotation() == 0 && prize->y() == 224; };
+    const qreal place = prize->y();
+    const auto isAtRest = [&] {
+        return prize->scale() == 1 && prize->rotation() == 0 && prize->y() == place;
+    };
     std::set<std::tuple<qreal, qreal, qreal>> starts;
     for (int showing = 0; showing < 60; ++showing) {
         lottery->CloseHistoryPanel();
@@ -200,6 +203,24 @@ TEST_F(LotteryTest, TheClockShowsThePastLotteries) {
     user().key(Qt::Key_Escape);
     ASSERT_TRUE(tap("تاریخچه"));
     EXPECT_TRUE(sees(none));
+}
+
+TEST_F(LotteryTest, TheBarReachesAMarkWithItsLastTicket) {
+    server().faults().add({.route = "/api/v2/lottery", .status = 404}); // the counts stay as they are set
+    event(0).prizes[0].isUnlock = true;
+    event(0).ticketsTotal = 4358;
+    lottery->InitializeByGameId(event(0).id);
+    const auto gap = [this] {
+        const QQuickItem *mark = user().find("prize5000/mark"), *fill = user().find("prize5000/fill");
+        return mark && fill ? fill->mapToScene({}).y() - mark->mapToScene({0, mark->height()}).y() : 1000;
+    };
+    user().wait(1.5);
+    ASSERT_TRUE(user().waitFor([&] { return gap() < 30; }));
+    EXPECT_GT(gap(), 0);
+    shot("lottery-bar");
+    event(0).ticketsTotal = 5000;
+    lottery->InitializeByGameId(event(0).id);
+    EXPECT_TRUE(user().waitFor([&] { return gap() <= 0; }));
 }
 
 TEST_F(LotteryTest, EventsOfEveryKind) {
