@@ -116,8 +116,16 @@ Item {
                     property string value
                     property int size: 56
                     height: 112
-                    Label { anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } text: parent.label; size: 30; color: Theme.lilac }
-                    NumberLabel { anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter } value: parent.value; size: parent.size; color: Theme.saffronLight }
+                    Label { id: caption; anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } text: parent.label; size: 30; color: Theme.lilac }
+                    NumberLabel {
+                        anchors { left: parent.left; leftMargin: 28; right: caption.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+                        value: parent.value
+                        size: parent.size
+                        color: Theme.saffronLight
+                        horizontalAlignment: Text.AlignLeft
+                        fontSizeMode: Text.HorizontalFit
+                        minimumPixelSize: Theme.smallestSize
+                    }
                 }
                 Count { objectName: "ownTickets"; width: parent.width * 0.44; label: "بلیت‌هایت در این جام"; value: event.lottery.userTickets }
                 Count { width: parent.width * 0.56 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.split("/").map(count => Theme.persianNumbers(Number(count))).join(" / "); size: 44 }

@@ -183,6 +183,7 @@ TEST_F(LotteryTest, TheClockShowsThePastLotteries) {
 
     // At each showing the prizes come in anew, in one of three ways
     const QQuickItem* prize = user().find("pastPrize");
+    ASSERT_TRUE(user().waitFor([&] { return prize->property("arrived").toReal() == 1; }));
     const qreal place = prize->y();
     const auto isAtRest = [&] {
         return prize->scale() == 1 && prize->rotation() == 0 && prize->y() == place;
@@ -221,6 +222,12 @@ TEST_F(LotteryTest, TheBarReachesAMarkWithItsLastTicket) {
     event(0).ticketsTotal = 5000;
     lottery->InitializeByGameId(event(0).id);
     EXPECT_TRUE(user().waitFor([&] { return gap() <= 0; }));
+
+    event(0).ticketsTotal = 12'888;
+    event(0).ticketsUser = 188;
+    lottery->InitializeByGameId(event(0).id);
+    user().wait(1.5);
+    expectFits("lottery-counts", {{412, 915}});
 }
 
 TEST_F(LotteryTest, EventsOfEveryKind) {
