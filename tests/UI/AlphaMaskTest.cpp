@@ -1,6 +1,9 @@
 #include "Host/WindowFixture.h"
 
 #include "UI/AlphaMask/AlphaMask.h"
+#include "UI/Theme/Surface.h"
+
+#include <QTest>
 
 #include <cmath>
 
@@ -164,4 +167,103 @@ TEST_F(AlphaMaskTest, FollowsWhatMovesAndComes) {
         cut->SetShowMaskGraphic(false);
         EXPECT_EQ(cut->Graphic()->opacity(), 0);
     }
+}
+
+TEST_F(AlphaMaskTest, TextsAndPlainItemsAreCutToo) {
+    auto* object = load<SceneObject>(R"(
+        SceneObject {
+            property alias text: words.text
+            property alias place: words.x
+            Text { id: words; text: "MMMMMMMM\nHello"; color: "red"; font.pixelSize: 50 }
+            Column {
+                y: 150
+                Rectangle {
+                    width: 100; height: 20; color: "red"
+                    Rectangle { x: 100; width: 300; height: 20; color: "red" }
+                }
+                Rectangle { width: 400; height: 20; color: "red" }
+            }
+        })");
+    ASSERT_TRUE(object);
+    auto* cut = mask(object, {0, 0, 256, 200});
+    // What is seen without the mask, times what that lets through
+    const auto wholePicture = [&] {
+        cut->setEnabled(false);
+        const QImage whole = picture();
+        cut->setEnabled(true);
+        return whole;
+    };
+    const auto isCut = [&](const QImage& whole, const std::function<float(float)>& formula) {
+        const QImage shown = picture();
+        for (int y = 1; y < 200; ++y)
+            for (int x = 1; x < 400; ++x) {
+                // In a layer, letters aren't fitted to the pixels
+                bool isEdge = false;
+                for (int around = 0; around < 9; ++around)
+                    isEdge |= whole.pixel(x - 1 + around % 3, y - 1 + around / 3) != whole.pixel(x, y);
+                const float wanted = red(whole, x, y) * formula(x < 256 ? float(x) / 255 : 0);
+                if (!isEdge && std::abs(red(shown, x, y) - wanted) > 0.1f) return false;
+            }
+        return true;
+    };
+    const auto becomes = [&](const QImage& whole, const std::function<float(float)>& formula) {
+        for (int frames = 0; frames < 20; ++frames) {
+            QCoreApplication::processEvents();
+            if (isCut(whole, formula)) return true;
+        }
+        return false;
+    };
+    const auto itself = [](float a) { return a; };
+    object->setProperty("text", "WWWWWWWWWW");
+    object->setProperty("place", 30);
+    const QImage other = wholePicture();
+    object->setProperty("text", "MMMMMMMM\nHello");
+    object->setProperty("place", 0);
+    const QImage whole = wholePicture();
+    ASSERT_NE(whole.copy(0, 0, 400, 150), other.copy(0, 0, 400, 150));
+
+    cut->Configure(AlphaMask::Hard, 0.5, 0, false, false);
+    EXPECT_TRUE(becomes(whole, [](float a) { return hard(a, 0.5f); }));
+    cut->Configure(AlphaMask::Soft, 0.5, 1, true, false);
+    EXPECT_TRUE(becomes(whole, [](float a) { return 1 - a; }));
+    cut->Configure(AlphaMask::Soft, 0.5, 1, false, false);
+    EXPECT_TRUE(becomes(whole, itself));
+    object->setProperty("text", "WWWWWWWWWW");
+    object->setProperty("place", 30);
+    EXPECT_TRUE(becomes(other, itself)) << "it follows what changes";
+
+    // The copies keep no window busy
+    int frames = 0;
+    const QObject watch;
+    QObject::connect(&window, &QQuickWindow::afterAnimating, &watch, [&frames] { ++frames; });
+    bool rests = false;
+    for (int tries = 0; tries < 20 && !rests; ++tries) {
+        frames = 0;
+        QTest::qWait(100);
+        rests = frames == 0;
+    }
+    EXPECT_TRUE(rests);
+
+    cut->setEnabled(false);
+    EXPECT_EQ(picture(), other);
+}
+
+TEST_F(AlphaMaskTest, TellsOfItsPicture) {
+    SceneObject* object = make(root);
+    auto* cut = object->add<AlphaMask>();
+    EXPECT_FALSE(cut->HasSprite());
+    EXPECT_EQ(cut->GetMaskUvRect(), QRectF(0, 0, 1, 1));
+    EXPECT_EQ(cut->GetMaskImageInfo(), QVector4D());
+
+    auto* plate = new Surface(object);
+    plate->setSize({200, 100});
+    plate->setRadius(30);
+    plate->setElevation(2); // its shadow is no part of the sprite
+    cut->setGraphic(plate);
+    picture();
+    const QRectF sprite = cut->GetSpriteTextureRect();
+    EXPECT_EQ(sprite.size(), QSizeF(200, 100));
+    EXPECT_GT(sprite.x(), 0);
+    EXPECT_DOUBLE_EQ(cut->GetMaskUvRect().width(), 200 / (200 + 2 * sprite.x()));
+    EXPECT_EQ(cut->GetMaskImageInfo(), QVector4D(float(AlphaMask::ImageType::Sliced), 1, 30, 30));
 }

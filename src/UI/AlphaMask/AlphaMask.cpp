@@ -1,6 +1,9 @@
 #include "UI/AlphaMask/AlphaMask.h"
 
+#include "UI/AlphaMask/GraphicCopy.h"
 #include "UI/AlphaMask/SoftMaskable.h"
+#include "UI/Theme/Picture.h"
+#include "UI/Theme/Surface.h"
 
 #include <algorithm>
 #include <cmath>
@@ -55,6 +58,37 @@ void AlphaMask::Configure(MaskMode mode, float threshold, float softAmount, bool
     Refresh();
 }
 
+AlphaMask::ImageType AlphaMask::GetImageType() const {
+    if (qobject_cast<const Surface*>(Graphic())) return ImageType::Sliced;
+    return qobject_cast<const TurnRing*>(Graphic()) ? ImageType::Filled : ImageType::Simple;
+}
+
+QRectF AlphaMask::GetSpriteTextureRect() const {
+    if (!HasSprite()) return {};
+    const int margin = m_graphic->drawnFormat().margin;
+    return m_graphic->drawnPicture().rect().adjusted(margin, margin, -margin, -margin);
+}
+
+QRectF AlphaMask::GetMaskUvRect() const {
+    if (!HasSprite()) return {0, 0, 1, 1};
+    const QSizeF whole = m_graphic->drawnPicture().size();
+    return QTransform::fromScale(1 / whole.width(), 1 / whole.height()).mapRect(GetSpriteTextureRect());
+}
+
+QVector4D AlphaMask::GetSpriteBorder() const {
+    const auto* plate = qobject_cast<const Surface*>(Graphic());
+    if (!plate || !HasSprite()) return {};
+    const qreal radius = std::min({plate->radius(), plate->width() / 2, plate->height() / 2});
+    const auto corner = float(radius * plate->drawnFormat().scale);
+    return {corner, corner, corner, corner};
+}
+
+QVector4D AlphaMask::GetMaskImageInfo() const {
+    if (!HasSprite()) return {};
+    const QVector4D border = GetSpriteBorder();
+    return {float(GetImageType()), float(m_graphic->drawnFormat().scale), border.x(), border.y()};
+}
+
 float AlphaMask::passes(float alpha) const {
     const float soft = UsesSoftChildPath() ? m_softness : 0;
     const float shown = soft > 0 ? std::clamp((alpha - m_alphaThreshold) / soft + 0.5f, 0.f, 1.f)
@@ -79,11 +113,16 @@ void AlphaMask::applyVisibility() {
 void AlphaMask::adoptPictures(QQuickItem* below) {
     const auto children = below->childItems();
     for (QQuickItem* child : children) {
-        if (auto* picture = qobject_cast<PictureItem*>(child)) {
+        auto* picture = qobject_cast<PictureItem*>(child);
+        // A layer only shows what other items draw
+        const bool needsCopy = !picture && m_graphic && child->flags() & QQuickItem::ItemHasContents &&
+                               !child->inherits("QQuickShaderEffectSource");
+        if (needsCopy) picture = GraphicCopy::replace(child);
+        if (picture) {
             const QPointer<SoftMaskable> maskable = SoftMaskable::of(picture);
             if (!m_maskables.contains(maskable)) m_maskables.append(maskable);
         }
-        adoptPictures(child);
+        if (!needsCopy) adoptPictures(child);
     }
 }
 

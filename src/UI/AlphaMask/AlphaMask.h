@@ -4,19 +4,22 @@
 #include "Host/Scene/SceneComponent.h"
 #include "UI/Theme/PictureItem.h"
 
+#include <QVector4D>
+
 namespace Velk::UI {
 
 class SoftMaskable;
 
-//! Cuts the pictures below its object to the shape of one of them, by that picture's alpha.
+//! Cuts all that is drawn below its object to the shape of one picture there, by that picture's alpha.
 //!
 //! Hard shows what lies on alpha of at least `alphaThreshold`, and all hard masks above a picture count. Soft
 //! goes over from hidden to shown within `softness` around the threshold: 1 around 0.5 is the alpha itself.
 //! It counts only for pictures that have no other mask in between. Reversed, a mask hides what it would show;
 //! it then works like a soft one.
 //!
-//! Only pictures and surfaces are cut, not texts. It is done pixel by pixel whenever something moves against
-//! its mask: fine for a portrait or a banner, not for a whole page in motion.
+//! Texts and whatever else is no PictureItem are cut as a GraphicCopy, in one piece with their children. It
+//! is done pixel by pixel whenever something moves against its mask: fine for a portrait or a banner, not for
+//! a whole page in motion.
 class AlphaMask : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -33,6 +36,8 @@ class AlphaMask : public host::SceneComponent {
 public:
     enum MaskMode { Hard = 0, Soft = 1 };
     Q_ENUM(MaskMode)
+    //! How the graphic fills its rectangle: stretched, with corners that keep their size, or in part.
+    enum class ImageType { Simple = 0, Sliced = 1, Filled = 3 };
 
     using SceneComponent::SceneComponent;
 
@@ -55,6 +60,18 @@ public:
                    bool showGraphic = true);
     //! Takes in pictures that came below the mask since, and cuts all anew.
     Q_INVOKABLE void Refresh();
+
+    // The graphic's sprite is the part of its drawn picture that lies inside the item, so without its shadow.
+    // All sizes are in pixels of that picture, and zero without a sprite.
+    bool HasSprite() const { return m_graphic && !m_graphic->drawnPicture().isNull(); }
+    ImageType GetImageType() const;
+    QRectF GetSpriteTextureRect() const;
+    //! The same in parts of the picture; all of it without a sprite.
+    QRectF GetMaskUvRect() const;
+    //! What keeps its size at the left, bottom, right and top.
+    QVector4D GetSpriteBorder() const;
+    //! The image type, pixels a canvas unit, the left and the bottom border.
+    QVector4D GetMaskImageInfo() const;
 
     //! How much a mask lets through where its picture has this alpha, both from 0 to 1.
     float passes(float alpha) const;

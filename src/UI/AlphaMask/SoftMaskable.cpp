@@ -1,5 +1,7 @@
 #include "UI/AlphaMask/SoftMaskable.h"
 
+#include "UI/AlphaMask/GraphicCopy.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -25,7 +27,11 @@ std::vector<SoftMaskable::Cut> SoftMaskable::ResolveMasks() const {
     };
     std::vector<Cut> cuts;
     bool isInnermost = true;
-    for (const QQuickItem* item = m_picture->parentItem(); item; item = item->parentItem()) {
+    const auto* copy = qobject_cast<const GraphicCopy*>(m_picture);
+    const QQuickItem* drawn = copy ? copy->graphic() : m_picture;
+    // What lies in a copy is cut with that by the masks further out
+    for (const QQuickItem* item = drawn->parentItem(); item && !GraphicCopy::isReplaced(item);
+         item = item->parentItem()) {
         const auto* object = qobject_cast<const host::SceneObject*>(item);
         auto* mask = object ? object->component<AlphaMask>() : nullptr;
         if (!mask || !mask->isShown() || !mask->Graphic()) continue;
@@ -48,6 +54,7 @@ std::vector<SoftMaskable::Cut> SoftMaskable::ResolveMasks() const {
 
 void SoftMaskable::Refresh() {
     auto cuts = ResolveMasks();
+    if (auto* copy = qobject_cast<GraphicCopy*>(m_picture); copy && cuts.empty()) copy->giveBack();
     if (cuts == m_cuts) return;
     m_cuts = std::move(cuts);
     if (m_cuts.empty())
