@@ -31,6 +31,22 @@ TEST_F(SocketTest, TheOlderStackSendsReceivesAndReconnects) {
     network.cut(1, true);
     run(0.1);
     EXPECT_TRUE(runUntil([&] { return controller->IsAuthenticated() && hub.isOnline(1); }));
+
+    QStringList shown;
+    hub.on(TodoEnum::Authenticate,
+           [&](const platform::SocketCall& call) { shown << call.message.objectData[0]; });
+    controller->HandShake();
+    run(1);
+    EXPECT_EQ(shown, QStringList{"1"});
+
+    // Without a token nothing is tried or scheduled; the check of the socket's state brings it back
+    auto& token = VelkManager::Instance()->userData->token;
+    const auto kept = std::exchange(token, std::nullopt);
+    network.cut(1, true);
+    run(1);
+    ASSERT_FALSE(controller->IsAuthenticated());
+    token = kept;
+    EXPECT_TRUE(runUntil([&] { return controller->IsAuthenticated(); }, 4));
     controller->SocketClose();
     run(5);
     EXPECT_FALSE(hub.isOnline(1));

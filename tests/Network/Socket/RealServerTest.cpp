@@ -75,6 +75,25 @@ protected:
     ServiceDriver* driver = nullptr;
 };
 
+TEST_F(RealServerTest, PingsThatWaitAndThatAreForgotten) {
+    SocketClient client(std::make_shared<SocketConfig>(SocketConfig{.PingTimeout = 30}),
+                        std::make_unique<QtWebSocketTransport>());
+    EXPECT_FALSE(client.Ping());
+    SocketState state;
+    AuthHandler auth(state);
+    auth.SetCredentials(logIn(0), {}, 0);
+    client.Connect(auth.BuildCurrentAuthUrl(QString("ws://127.0.0.1:%1/Echo").arg(platform->port())));
+    ASSERT_TRUE(runUntil([&] { return client.IsConnected(); }, 30));
+
+    QStringList answered;
+    ASSERT_TRUE(client.TryBeginPing([&](bool) { answered << "forgotten"; }));
+    client.InvalidatePing();
+    ASSERT_TRUE(client.TryBeginPing([&](bool) { answered << "next"; }));
+    EXPECT_TRUE(client.Ping()); // its answer comes after theirs
+    client.ProcessMainThreadActions();
+    EXPECT_EQ(answered, QStringList{"next"});
+}
+
 TEST_F(RealServerTest, EverySocketEndsInOneCloseEventAfterItsError) {
     QTcpServer mute; // takes connections and says nothing
     ASSERT_TRUE(mute.listen(QHostAddress::LocalHost));

@@ -26,12 +26,17 @@ void AuthHandler::SetGuestCredentials(const QString& guestId) {
     m_guestId = guestId;
 }
 
-QString AuthHandler::BuildCurrentAuthUrl(const QString& baseUrl) const {
-    if (m_authMode == AuthMode::None) throw std::logic_error("Authentication context is not initialized.");
+ObjectForSend AuthHandler::BuildEnvelope(const QString& credential) {
     ObjectForSend envelope(ObjectForSend::TodoEnum::Authenticate);
     envelope.state = {int(ObjectForSend::StateEnum::Authenticate)};
     envelope.sendDateTime = host::deviceNow();
-    envelope.addPayload(m_authMode == AuthMode::Guest ? m_guestId : m_token, QStringLiteral("System.String"));
+    envelope.addPayload(credential, QStringLiteral("System.String"));
+    return envelope;
+}
+
+QString AuthHandler::BuildCurrentAuthUrl(const QString& baseUrl) const {
+    if (m_authMode == AuthMode::None) throw std::logic_error("Authentication context is not initialized.");
+    const ObjectForSend envelope = BuildEnvelope(m_authMode == AuthMode::Guest ? m_guestId : m_token);
     const QByteArray query = QUrl::toPercentEncoding(JsonMessageSerializer::Serialize(envelope));
     return baseUrl + QStringLiteral("?objectForSend=") + QString::fromLatin1(query);
 }

@@ -27,6 +27,8 @@ public:
     //! The address to connect to, for now only: it holds the time. Never log its query. Throws
     //! std::logic_error before any credentials were set.
     QString BuildCurrentAuthUrl(const QString& baseUrl) const;
+    //! The message in that address, for a token or a guest's id.
+    static ObjectForSend BuildEnvelope(const QString& credential);
 
     static bool IsAuthResponse(const ObjectForSend& message) {
         return message.code() == ObjectForSend::TodoEnum::Authenticate;

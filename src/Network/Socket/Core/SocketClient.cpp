@@ -9,6 +9,8 @@
 
 #include <QElapsedTimer>
 
+#include <future>
+
 using namespace std::chrono_literals;
 
 namespace Network {
@@ -90,7 +92,7 @@ bool SocketClient::Connect(const QString& url) {
 }
 
 void SocketClient::Close() {
-    endPings();
+    InvalidatePing();
     m_currentId = 0;
     if (const auto old = std::exchange(m_socket, nullptr)) {
         old->close();
@@ -140,7 +142,7 @@ void SocketClient::settle(SocketId socket) {
 }
 
 void SocketClient::enqueueMain(SocketId socket, std::function<void()> action) {
-    m_mainThreadActions.push({socket, std::move(action)});
+    m_mainThreadActions.push({socket, std::move(action), SocketPerfProbe::Timestamp()});
     host::FrameLoop::wake();
 }
 
@@ -159,6 +161,7 @@ void SocketClient::ProcessMainThreadActions() {
         const auto next = m_mainThreadActions.take();
         if (!next) break;
         ++taken;
+        SocketPerfProbe::RecordActionDelay(SocketPerfProbe::Timestamp() - next->EnqueuedTimestamp);
         if (isCurrent(next->Socket)) guard("Error in main thread action", next->Action);
         if (spent.nsecsElapsed() >= budget) break;
     }
@@ -167,23 +170,35 @@ void SocketClient::ProcessMainThreadActions() {
 
 // Pings
 
-void SocketClient::endPings() {
+void SocketClient::InvalidatePing() {
     ++m_pingGeneration;
     m_pingInFlight = false;
+}
+
+std::chrono::milliseconds SocketClient::pingLimit() const {
+    const float seconds = m_config->PingTimeout > 0 ? m_config->PingTimeout : 2;
+    return std::chrono::milliseconds(qint64(seconds * 1000));
+}
+
+bool SocketClient::Ping() {
+    if (!IsConnected()) return false;
+    const auto answer = std::make_shared<std::promise<bool>>();
+    auto alive = answer->get_future();
+    m_socket->ping(pingLimit(), [answer](bool isAlive) { answer->set_value(isAlive); });
+    return alive.wait_for(pingLimit()) == std::future_status::ready && alive.get();
 }
 
 bool SocketClient::TryBeginPing(std::function<void(bool)> onComplete) {
     if (m_pingInFlight || !IsConnected()) return false;
     m_pingInFlight = true;
-    const float seconds = m_config->PingTimeout > 0 ? m_config->PingTimeout : 2;
-    const auto limit = std::chrono::milliseconds(qint64(seconds * 1000));
-    m_socket->ping(limit, [this, ping = m_pingGeneration, onComplete = std::move(onComplete)](bool alive) {
-        m_pingResults.push([this, ping, onComplete, alive] {
-            if (ping != m_pingGeneration) return;
-            m_pingInFlight = false;
-            onComplete(alive);
-        });
-    });
+    m_socket->ping(pingLimit(),
+                   [this, ping = m_pingGeneration, onComplete = std::move(onComplete)](bool alive) {
+                       m_pingResults.push([this, ping, onComplete, alive] {
+                           if (ping != m_pingGeneration) return;
+                           m_pingInFlight = false;
+                           onComplete(alive);
+                       });
+                   });
     return true;
 }
 
@@ -273,10 +288,11 @@ bool SocketClient::receive(SocketId socket, const QString& text, bool isText) {
                 QStringLiteral("[SocketClient] Too much waits to be handled. Closing the connection."));
             return false;
         }
-        m_messageQueue.push_back({generation, std::move(*message), bytes});
+        m_messageQueue.push_back({generation, std::move(*message), bytes, SocketPerfProbe::Timestamp()});
         m_inboundBytes += bytes;
         depth = qsizetype(m_messageQueue.size());
-        SocketPerfProbe::RecordInboundQueue(int(depth), int(m_inboundBytes), 0);
+        SocketPerfProbe::RecordInboundQueue(int(depth), int(m_inboundBytes),
+                                            m_messageQueue.front().EnqueuedTimestamp);
     }
     host::FrameLoop::wake();
     warnOfDepth(depth);
@@ -306,7 +322,11 @@ void SocketClient::DispatchMessageQueue(int maxPerFrame) {
             next = std::move(m_messageQueue.front());
             m_messageQueue.pop_front();
             m_inboundBytes -= next->Bytes;
+            SocketPerfProbe::RecordInboundQueue(
+                int(m_messageQueue.size()), int(m_inboundBytes),
+                m_messageQueue.empty() ? 0 : m_messageQueue.front().EnqueuedTimestamp);
         }
+        SocketPerfProbe::RecordInboundDelay(SocketPerfProbe::Timestamp() - next->EnqueuedTimestamp);
         if (!m_transport || next->Generation != m_boundGeneration) continue;
         guard("Error dispatching message", [&] { emit OnMessageReceived(next->Message); });
         ++delivered;
@@ -318,7 +338,7 @@ void SocketClient::DispatchMessageQueue(int maxPerFrame) {
 void SocketClient::ClearPendingDispatchQueues() {
     m_mainThreadActions.clear();
     m_pingResults.clear();
-    endPings();
+    InvalidatePing();
     std::deque<StampedMessage> dropped;
     const std::lock_guard lock(m_queueLock);
     dropped.swap(m_messageQueue);

@@ -23,9 +23,9 @@ struct WireSendResult {
 
 //! The app's one current WebSocket, with what is on its way out and in.
 //!
-//! Called on the main thread only, which never waits for the network here. Events and messages of the socket
-//! are queued and come out in the three calls that the service makes each frame; those of a socket that has
-//! been replaced never do.
+//! Called on the main thread only, which waits for the network in Ping() alone. Events and messages of the
+//! socket are queued and come out in the three calls that the service makes each frame; those of a socket
+//! that has been replaced never do.
 class SocketClient : public QObject {
     Q_OBJECT
 
@@ -56,6 +56,10 @@ public:
     bool Send(const ObjectForSend& message, bool countAttempt = false);
     //! One ping at a time. `onComplete` runs later, unless the socket is replaced or closed before.
     bool TryBeginPing(std::function<void(bool alive)> onComplete);
+    //! Forgets the ping under way, whose `onComplete` never runs; the next may begin at once.
+    void InvalidatePing();
+    //! Pings and waits for the answer, up to the time limit: no frame is made meanwhile. False without one.
+    bool Ping();
 
     // Once a frame, in this order
     void ProcessMainThreadActions();
@@ -77,6 +81,7 @@ private:
     struct StampedAction {
         SocketId Socket;
         std::function<void()> Action;
+        qint64 EnqueuedTimestamp;
     };
     struct OutboundWork {
         SocketId Id;
@@ -88,6 +93,7 @@ private:
         int Generation;
         ObjectForSend Message;
         qint64 Bytes;
+        qint64 EnqueuedTimestamp;
     };
 
     WebSocketEvents eventsOf(SocketId socket);
@@ -98,7 +104,7 @@ private:
     void settle(SocketId socket);
     void writeNext();
     void warnOfDepth(qsizetype depth);
-    void endPings();
+    std::chrono::milliseconds pingLimit() const;
 
     const std::shared_ptr<const SocketConfig> m_config;
     std::unique_ptr<WebSocketTransport> m_transport; //!< null once disposed

@@ -30,6 +30,7 @@ public:
     void SetState(ConnectionState state);
     //! True makes the state Authenticated; false takes only that state back, to Connected.
     void SetAuthenticated(bool authenticated);
+    void Reset() { SetState(ConnectionState::Disconnected); }
 
 signals:
     void OnStateChanged(Network::ConnectionState before, Network::ConnectionState now);

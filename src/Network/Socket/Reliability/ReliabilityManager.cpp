@@ -27,6 +27,12 @@ void ReliabilityManager::TrackReliable(const ObjectForSend& message) {
     m_sendBuffer.Add(std::make_shared<SendBufferItem>(message));
 }
 
+void ReliabilityManager::EnqueueReliable(const ObjectForSend& message) {
+    auto item = std::make_shared<SendBufferItem>(message);
+    item->MarkSent();
+    m_sendBuffer.Add(std::move(item));
+}
+
 ReliabilityManager::Items ReliabilityManager::GetItemsToResend() {
     Items due, expired, exhausted;
     for (const SendBuffer::Item& item : m_sendBuffer.GetAll()) {
@@ -39,7 +45,7 @@ ReliabilityManager::Items ReliabilityManager::GetItemsToResend() {
                     .arg(item->Age(), 0, 'f', 1)
                     .arg(item->SendCount()));
             expired.push_back(item);
-        } else if (item->SendCount() < m_config->MaxResendAttempts) {
+        } else if (!item->IsMaxRetryExceeded(m_config->MaxResendAttempts)) {
             if (item->IsDue(m_config->ResendInterval)) due.push_back(item);
         } else {
             VelkLog::Warning(

@@ -36,6 +36,8 @@ public:
         : m_sendBuffer(buffer), m_config(std::move(config)) {}
 
     void TrackReliable(const ObjectForSend& message);
+    //! The same for a message that has just been written once.
+    void EnqueueReliable(const ObjectForSend& message);
     //! What is due for another write, oldest first. Gives up what has reached a limit.
     Items GetItemsToResend();
     void ProcessAck(const ObjectForSend& acknowledgement);

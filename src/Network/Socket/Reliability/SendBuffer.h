@@ -37,6 +37,7 @@ public:
     double TotalAge() const;
     //! Never for a limit of 0 or less.
     bool IsExpired(double ttlSeconds) const { return ttlSeconds > 0 && Age() >= ttlSeconds; }
+    bool IsMaxRetryExceeded(int maxRetryAttempts) const { return m_sendCount >= maxRetryAttempts; }
     void SuspendTtl();
     void ResumeTtl();
 

@@ -185,6 +185,8 @@ void SocketService::ProbeConnectionAfterResume() {
 
 void SocketService::Update() {
     if (m_disposed) return;
+    if (const auto* loop = host::FrameLoop::instance())
+        SocketPerfProbe::SampleFrame(loop->clock().unscaledDeltaTime());
     m_client.ProcessMainThreadActions();
     m_client.DispatchMessageQueue(m_config->MaxInboundMessagesPerFrame);
     m_client.DrainWireResults([this](const WireSendResult& result) { applyWireResult(result); });

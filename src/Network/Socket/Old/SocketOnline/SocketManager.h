@@ -24,6 +24,8 @@ public:
     void InitilizeSocketManager(const SocketConnection& connection, Transport transport = {});
     //! Sends the message up to `counterDown` times until it is acknowledged.
     void SendRequest(ObjectForSend message, int counterDown = 5, bool importantData = false);
+    //! A moment later, sends the credentials as a frame on the open socket and counts as authenticated.
+    void HandShake();
     void SocketClose();
     bool IsAuthenticated() const { return m_isAuthenticate; }
 
@@ -43,15 +45,22 @@ private:
         std::optional<double> lastSentAt;
     };
 
+    void TryToConnectImmediate();
+    void ExecuteReconnect();
     void connectNow();
     void scheduleReconnect();
     void drop();
     bool isAlive() const;
     void onOpened();
-    void onEnded(bool isError);
+    void onClosed(quint16 code, const QString& reason);
+    void onError(const QString& error);
+    void ping();
+    void checkState();
+    void shakeHands();
     void receive(const QString& text);
     void sendDue();
-    void post(const ObjectForSend& message);
+    //! False when the socket is not open.
+    bool PostToSocket(const ObjectForSend& message);
 
     SocketConnection m_connection;
     std::shared_ptr<Network::WebSocket> m_socket;
@@ -62,11 +71,12 @@ private:
 
     bool m_keepConnect = false;
     bool m_isAuthenticate = false;
+    bool m_reconnecting = false; //!< an attempt is scheduled or under way
     bool m_immediateAttemptFailed = false;
-    double m_reconnectDelay = 0;
-    std::optional<double> m_reconnectAt;
-    double m_nextPingAt = 0;
-    int m_sendDataCounter = 1;
+    int m_reconnectDelay = 0; //!< in milliseconds
+    std::optional<double> m_reconnectAt, m_handShakeAt;
+    double m_nextPingAt = 0, m_nextStateCheckAt = 0;
+    int m_sendDataCounter = 1, m_receiveDataCounter = 1;
     std::deque<ObjectForSendBuffer> m_sendBuffer;
     std::deque<Network::WireKey> m_received; //!< of the last messages
 };
