@@ -26,6 +26,17 @@ void RecordingGameAnalytics::NewDesignEvent(const QString& name, const QVariantM
     lastFields = fields;
 }
 
+void RecordingGameAnalytics::NewValuedDesignEvent(const QString& name, float value) {
+    NewDesignEvent(name, {{QStringLiteral("value"), value}});
+}
+
+void RecordingGameAnalytics::NewProgressionEvent(ProgressionStatus status, const QStringList& progression) {
+    const char* step = status == ProgressionStatus::Start      ? "Start:"
+                       : status == ProgressionStatus::Complete ? "Complete:"
+                                                               : "Fail:";
+    keep(progressions, step + progression.join(':'));
+}
+
 void RecordingGameAnalytics::NewBusinessEvent(const QString& currency, int amount, const QString& itemType,
                                               const QString& itemId, const QString& cartType) {
     keep(purchases, QStringList{currency, QString::number(amount), itemType, itemId, cartType}.join(' '));

@@ -6,6 +6,8 @@
 
 #include <memory>
 
+enum class ProgressionStatus { Start = 1, Complete = 2, Fail = 3 };
+
 //! The outside game-analytics service, as far as the app uses it.
 class GameAnalyticsSdk {
 public:
@@ -15,6 +17,9 @@ public:
     virtual void Initialize() = 0;
     virtual bool IsInitialized() const = 0;
     virtual void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) = 0;
+    virtual void NewValuedDesignEvent(const QString& name, float value) = 0;
+    //! `progression` has one to three names, the widest first: a game, a match of it, a round.
+    virtual void NewProgressionEvent(ProgressionStatus status, const QStringList& progression) = 0;
     //! `amount` in hundredths.
     virtual void NewBusinessEvent(const QString& currency, int amount, const QString& itemType,
                                   const QString& itemId, const QString& cartType) = 0;
@@ -31,6 +36,8 @@ public:
     void Initialize() override;
     bool IsInitialized() const override { return initialized > 0; }
     void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) override;
+    void NewValuedDesignEvent(const QString& name, float value) override;
+    void NewProgressionEvent(ProgressionStatus status, const QStringList& progression) override;
     void NewBusinessEvent(const QString& currency, int amount, const QString& itemType, const QString& itemId,
                           const QString& cartType) override;
 
@@ -38,5 +45,6 @@ public:
     int initialized = 0;
     QStringList events; //!< the newest thousand
     QVariantMap lastFields;
-    QStringList purchases; //!< "IRR 100 purchase gems Velk", likewise
+    QStringList purchases;    //!< "IRR 100 purchase gems Velk", likewise
+    QStringList progressions; //!< "Start:Hokm:Round1", likewise
 };

@@ -13,3 +13,9 @@ QImage Utility::ByteToTexture(const QByteArray& bytes) {
     if (format != "png" && format != "jpeg") return {};
     return reader.read();
 }
+
+QImage Utility::SpriteToTexture(const QImage& texture, const QRectF& sprite) {
+    const QRect pixels(int(sprite.x()), int(sprite.y()), int(sprite.width()), int(sprite.height()));
+    // QImage takes no rectangle for the whole picture
+    return pixels.isEmpty() ? QImage() : texture.copy(pixels);
+}

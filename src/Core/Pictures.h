@@ -9,4 +9,7 @@ namespace Utility {
 //! keep.
 QImage ByteToTexture(const QByteArray& bytes);
 
+//! A sprite, which is a rectangle of a larger picture, as a picture of its own in whole pixels.
+QImage SpriteToTexture(const QImage& texture, const QRectF& sprite);
+
 } // namespace Utility

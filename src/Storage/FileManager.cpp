@@ -179,6 +179,12 @@ int FileManager::DeleteStaleByPattern(const QString& folder, const QString& patt
 
 void FileManager::Logout() { QDir(applicationPath).removeRecursively(); }
 
+void FileManager::DeleteData(bool recursive) {
+    if (!(recursive ? QDir(applicationPath).removeRecursively() : QDir().rmdir(applicationPath)))
+        throw StorageError("IOException",
+                           QStringLiteral("The folder of the app's data could not be deleted"));
+}
+
 bool FileManager::SaveUserOnFile(const std::shared_ptr<User>& user) { return save(PathUserData, user); }
 bool FileManager::SaveLocalDataOnFile(const LocalData& localData) { return save(PathLocalData, localData); }
 bool FileManager::SaveAllDataOnFile(const UserData& userData) {

@@ -75,6 +75,8 @@ public:
 
     //! Deletes everything that the app has stored.
     void Logout();
+    //! Deletes the folder: with all that is in it, or only if it is empty. Throws StorageError if it stays.
+    void DeleteData(bool recursive);
 
 private:
     void ReclaimStaleTempFiles();

@@ -1,9 +1,15 @@
 #include "Storage/GamesManager.h"
 
+#include "Storage/FileManager.h"
+
 QCoro::Task<GamesManager::Games>
 GamesManager::GetListServerGame(std::function<QCoro::Task<Games>()> getAllGames) const {
     if (!ServerGames.isEmpty()) co_return ServerGames;
     co_return co_await getAllGames();
+}
+
+bool GamesManager::SaveGameData(FileManager& files, const UserData& userData) {
+    return files.SaveUserOnFile(userData.user);
 }
 
 void GamesManager::CreateManuallServerGame() {

@@ -6,6 +6,9 @@
 
 #include <functional>
 
+class FileManager;
+struct UserData;
+
 //! The game being played, its room, and the catalogue of games.
 class GamesManager {
 public:
@@ -19,6 +22,9 @@ public:
     //! The stored catalogue or, without one, the server's, which `getAllGames` asks for and which is not
     //! kept.
     QCoro::Task<Games> GetListServerGame(std::function<QCoro::Task<Games>()> getAllGames) const;
+
+    //! Stores the signed-in user, whose record holds the progress in the games. False if that fails.
+    static bool SaveGameData(FileManager& files, const UserData& userData);
 
     //! Replaces the catalogue with the one that the app was built with.
     void CreateManuallServerGame();

@@ -1,6 +1,7 @@
 #include "Storage/ImageCache.h"
 
 #include "Host/Files/FileReplace.h"
+#include "Host/Layout/Pictures.h"
 #include "Host/Tasks/WorkerPool.h"
 #include "Logging/VelkLog.h"
 
@@ -127,6 +128,11 @@ QCoro::Task<QImage> ImageCache::Load(QString serverPath) const {
 bool ImageCache::CheckForExistFile(const QString& serverPath) const {
     const auto path = PathFor(serverPath);
     return path && QFileInfo(*path).isFile();
+}
+
+bool ImageCache::SaveImageProfile(const QString& serverPath, const QImage& texture) const {
+    const QByteArray png = host::encodePng(texture);
+    return !png.isEmpty() && SaveByte(serverPath, png);
 }
 
 bool ImageCache::SaveByte(const QString& serverPath, const QByteArray& data) const {

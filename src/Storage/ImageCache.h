@@ -37,6 +37,8 @@ public:
     //! Keeps any bytes under a server path, in place of what was there. False if the path is refused or the
     //! disk fails.
     bool SaveByte(const QString& serverPath, const QByteArray& data) const;
+    //! The same for a picture, as a PNG; false for a null one.
+    bool SaveImageProfile(const QString& serverPath, const QImage& texture) const;
 
     //! Where the picture of that server path is kept, whether it is there or not: under the same path in the
     //! folder, or under a name made from a full web address. Nothing if the path is refused: it would leave

@@ -1,7 +1,9 @@
+#include "Analytics/AnalyticsControll.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/EventOutbox.h"
 #include "Analytics/GameAnalyticsSdk.h"
 #include "Analytics/MetaBaseService.h"
+#include "Analytics/NestedAnalyticsRecords.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "DevTools/ApiHarness/AccountReport.h"
@@ -121,6 +123,20 @@ TEST_F(AnalyticsTest, IntervalSendersRepeatAndReplaceEachOther) {
     AnalyticsManager::StopIntervalSender("stopped");
     loop.stepFor(10, 0.1);
     EXPECT_EQ(sdk->events, QStringList({"XTime1", "XTime1", "XTime2", "XTime3"}));
+}
+
+TEST_F(AnalyticsTest, TheFormsThatTheAppDoesNotSend) {
+    AnalyticsControll().DesignEvent("score", 1.5f);
+    AnalyticsControll::ProgressionEvent(ProgressionStatus::Start, "Hokm");
+    AnalyticsControll::ProgressionEvent(ProgressionStatus::Fail, "Hokm", "Match", "Round1");
+    EXPECT_TRUE(sdk->IsInitialized());
+    EXPECT_EQ(sdk->lastFields["value"], 1.5f);
+    EXPECT_EQ(sdk->progressions, QStringList({"Start:Hokm", "Fail:Hokm:Match:Round1"}));
+
+    const QString nested =
+        R"({"StaticContext":{"DeviceContext":{"Device":{"Model":"m"}},"EventSource":{"EventSource":"client"}},)"
+        R"("DynamicPayload":{"Events":[{"Timestamp":{"ClientTsMs":1700000000000,"TimezoneOffsetMin":210}}]}})";
+    EXPECT_EQ(Serializer::Serialize(Serializer::Deserialize<AnalyticsRequestDto>(nested)), nested);
 }
 
 TEST(EventOutbox, KeepsTheNewestAndSetsDamagedFilesAside) {

@@ -1,4 +1,5 @@
 #include "Storage/FileManagerController.h"
+#include "Storage/StoredValue.h"
 #include "StorageFixture.h"
 
 using testing::SizeIs;
@@ -85,6 +86,20 @@ TEST_F(Controller, KeepsATokenThatIsNewerThanTheStoredOne) {
     EXPECT_TRUE(signIn());
     EXPECT_EQ(live->token->AccessToken, "newer");
     EXPECT_EQ(live->user->Id, 5);
+}
+
+TEST_F(Controller, AFolderWithFilesGoesOnlyWithThem) {
+    live->user = userNamed("player");
+    ASSERT_TRUE(GamesManager::SaveGameData(files, *live));
+    QImage portrait(3, 2, QImage::Format_RGB32);
+    portrait.fill(Qt::red);
+    ASSERT_TRUE(files.images.SaveImageProfile("avatars/7.png", portrait));
+
+    EXPECT_THROW(files.DeleteData(false), StorageError);
+    EXPECT_EQ(files.LoadUserFromFile()->Name, "player");
+    EXPECT_EQ(QImage(folder.filePath("avatars/7.png")), portrait);
+    files.DeleteData(true);
+    EXPECT_FALSE(QDir(folder.path()).exists());
 }
 
 } // namespace

@@ -18,10 +18,18 @@ LanguageChange& LanguageChange::instance() {
 QStringList VelkLocalization::locales() { return {"فارسی", "English"}; }
 int VelkLocalization::selectedLocale() { return s_selected; }
 
-void VelkLocalization::SetLanguage(int index) {
+void VelkLocalization::SetLanguage(int index) { SetDefaultLanguage(index); }
+
+void VelkLocalization::SetDefaultLanguage(int index) {
     Q_ASSERT(index >= 0 && index < locales().size());
     if (VelkManager* root = VelkManager::Instance()) root->SelectedLanguageByUser = index;
     if (std::exchange(s_selected, index) != index) emit LanguageChange::instance().happened();
+}
+
+void VelkLocalization::SetLocalizations(QObject* dropdown) const {
+    const int selected = s_selected; // whoever listens to the drop-down may choose meanwhile
+    dropdown->setProperty("options", locales());
+    dropdown->setProperty("currentIndex", selected);
 }
 
 static const QJsonObject& table(const QString& name) {

@@ -22,6 +22,9 @@ class VelkLocalization {
 public:
     //! Selects a language and remembers the choice on the app root.
     void SetLanguage(int index);
+    static void SetDefaultLanguage(int index);
+    //! Makes the languages the options of a DropDown, with the selected one chosen.
+    void SetLocalizations(QObject* dropdown) const;
     //! The entry's text in the selected language; where that is missing, the Persian one, else "".
     QString TranslateText(const QString& tabelName, const QString& entityText) const;
     static QString Translate(const QString& tabelName, const QString& entityText);

@@ -55,6 +55,17 @@ struct Game {
     FIELD(List<int>, Round);
     FIELD(QList<std::shared_ptr<::User>>, players);
     FIELD(std::shared_ptr<::User>, user) = std::make_shared<::User>();
+
+    //! A user's progress in all games, as `users`, a UserApi, fetches it; null when that fails.
+    template <class Api>
+    static auto GetUserGameLevels(Api& users, const ::User& of) {
+        return users.GetUserGameLevels(of.Id);
+    }
+    //! The same of the signed-in user.
+    template <class Api>
+    static auto GetUserGames(Api& users) {
+        return users.GetCurrentUserGameLevels();
+    }
 };
 
 //! One icon of the main menu: both catalogue entries of a game.

@@ -115,6 +115,8 @@ void Serializer::read(QByteArrayView utf8, void* value, const Shape* shape) {
     }
 }
 
+Json Serializer::DeserializeObject(const QString& text) { return Deserialize<Json>(text); }
+
 bool Serializer::peek(const QByteArray& utf8, const QByteArray& key, void* value, const Shape* shape) {
     //! An object of which one member matters.
     class OneMember final : public Shape {

@@ -5,6 +5,8 @@
 #include <QByteArray>
 #include <QString>
 
+#include <nlohmann/json_fwd.hpp>
+
 //! Turns records, lists, maps and plain values into JSON text and back.
 //!
 //! Texts have no blanks, members in their declared order, enumerations as numbers and times in ISO 8601.
@@ -43,7 +45,10 @@ public:
         }
     }
 
-    //! The same without exceptions: nothing in place of an error.
+    //! The text as a tree without a type; who calls it includes Json.h. Throws like Deserialize.
+    static nlohmann::ordered_json DeserializeObject(const QString& text);
+
+    //! Deserialize without exceptions: nothing in place of an error.
     template <class T, class Text>
     static std::optional<T> TryDeserialize(const Text& text) {
         try {

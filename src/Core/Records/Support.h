@@ -16,18 +16,6 @@ struct MessageTicket {
     FIELD(std::optional<DateTime>, DeleteDate);
 };
 
-//! A reply on a ticket.
-struct ReplayTicket {
-    Q_GADGET
-    FIELD(qint64, Id) = 0;
-    FIELD(int, UserId) = 0;
-    FIELD(qint64, MessageTicketId) = 0;
-    FIELD(QString, Text);
-    FIELD(DateTime, RegisterDate);
-    FIELD(std::optional<bool>, IsDelete);
-    FIELD(std::optional<DateTime>, DeleteDate);
-};
-
 //! What the server needs to add a reply to a ticket.
 struct reply {
     Q_GADGET
@@ -39,6 +27,24 @@ public:
     FIELD(qint64, ticketId) = 0;
     FIELD(int, userId) = 0;
     FIELD(QString, text);
+};
+
+//! A reply on a ticket.
+struct ReplayTicket {
+    Q_GADGET
+    FIELD(qint64, Id) = 0;
+    FIELD(int, UserId) = 0;
+    FIELD(qint64, MessageTicketId) = 0;
+    FIELD(QString, Text);
+    FIELD(DateTime, RegisterDate);
+    FIELD(std::optional<bool>, IsDelete);
+    FIELD(std::optional<DateTime>, DeleteDate);
+
+    //! Posts a reply through `tickets`, a TicketMessageApi, and gives whether the server took it.
+    template <class Api>
+    static auto ReplyTo(Api& tickets, qint64 ticketId, int userId, const QString& text) {
+        return tickets.SendReplyTicket(reply(ticketId, userId, text));
+    }
 };
 
 //! A department that takes tickets.

@@ -16,4 +16,20 @@ struct Token {
     static bool HasOverADayLeft(DateTime expiry, DateTime utcNow) {
         return expiry - utcNow > TimeSpan(TimeSpan::TicksPerDay);
     }
+
+    // The older check; the start-up has its own. Records know no web API, so `tokens`, a TokenApi, is given.
+
+    //! True while the access token has over a day left, and else when the pair could be renewed.
+    template <class Api>
+    auto ValidationToken(Api& tokens, DateTime utcNow) const -> decltype(tokens.GetNewToken(QString())) {
+        if (HasOverADayLeft(AccessTokenExpiration, utcNow)) co_return true;
+        co_return co_await UpdateToken(tokens, RefreshTokenExpiration, utcNow);
+    }
+    //! Renews and stores the pair. False, without a request, when the refresh token ends within a day.
+    template <class Api>
+    auto UpdateToken(Api& tokens, DateTime refreshTokenExpiration, DateTime utcNow) const
+        -> decltype(tokens.GetNewToken(QString())) {
+        if (!HasOverADayLeft(refreshTokenExpiration, utcNow)) co_return false;
+        co_return co_await tokens.GetNewToken(RefreshToken);
+    }
 };

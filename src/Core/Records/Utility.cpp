@@ -4,6 +4,8 @@
 #include <QRandomGenerator>
 #include <QRegularExpression>
 
+#include <cmath>
+
 namespace {
 std::function<DateTime()> deviceClock = &DateTime::utcNow;
 std::function<TimeSpan()> serverLead = [] { return TimeSpan(); };
@@ -22,6 +24,13 @@ List<int> Utility::BreakBinaryCode(std::optional<int> value) {
     for (int bit = 0; bit < 30 && *value > 0; ++bit)
         if (*value & (1 << bit)) values.append(bit);
     return values;
+}
+
+QList<float> Utility::CreateBinaryCode(int count) {
+    QList<float> powers;
+    for (int bit = 0; bit < count; ++bit)
+        powers.append(std::ldexp(1.f, bit));
+    return powers;
 }
 
 int Utility::MaxValueFromBinaryList(std::optional<int> value) {

@@ -18,7 +18,9 @@ DateTime GetUtcNow();
 
 //! The values that a bit set allows (bit n for the value n, up to 29), ascending. Null for an absent set.
 List<int> BreakBinaryCode(std::optional<int> value);
-//! The largest and the smallest of those values; 0 when there is none.
+//! What the first `count` bits of such a set are worth: 1, 2, 4, ...
+QList<float> CreateBinaryCode(int count);
+//! The largest and the smallest value that a bit set allows; 0 when there is none.
 int MaxValueFromBinaryList(std::optional<int> value);
 int MinValueFromBinaryList(std::optional<int> value);
 

@@ -22,6 +22,10 @@ Result StoreChannelBase::Unsupported(const char* feature) const {
     return Result::Unsupported;
 }
 
+Result StoreChannelBase::ShareOnAndroid(const QString& message) const {
+    return Android::ShareText(BuildShareText(message, ShareUrl()));
+}
+
 QString StoreChannelBase::BuildShareText(const QString& message, const QString& url) {
     if (message.isEmpty()) return url.isEmpty() ? QString("") : url;
     return url.isEmpty() ? message : message + u'\n' + url;
@@ -49,9 +53,7 @@ public:
     QString AppPageUrl() const final { return m_page; }
     QString ShareUrl() const final { return m_page; }
     bool SupportsShare() const final { return true; }
-    Result ShareApp(const QString& message) final {
-        return Android::ShareText(this->BuildShareText(message, m_page));
-    }
+    Result ShareApp(const QString& message) final { return this->ShareOnAndroid(message); }
 
 private:
     const QString m_page;

@@ -50,6 +50,8 @@ public:
 
 protected:
     StoreChannelActionResult Unsupported(const char* feature) const;
+    //! Hands the message, with the app's address below it, to the device's share sheet.
+    StoreChannelActionResult ShareOnAndroid(const QString& message) const;
 };
 
 struct StoreChannelFactory {

@@ -1,4 +1,5 @@
 #include "Core/Records/Serializer.h"
+#include "Core/Records/Json.h"
 #include "Core/Records/SampleRecords.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +62,7 @@ TEST(Serializer, PeeksAtOneMemberOfExactlyThatName) {
     EXPECT_FALSE(Serializer::TryPeekValue<int>(R"({"Id":5})", "id", id));
     EXPECT_EQ(id, 0);
     EXPECT_THROW(Serializer::TryPeekValue<int>("[5]", "Id", id), JsonError);
+    EXPECT_EQ(Serializer::DeserializeObject(R"({"b":[1,null],"a":"x"})").dump(), R"({"b":[1,null],"a":"x"})");
 }
 
 TEST(Serializer, ErrorsNameTheMemberAndNotItsValue) {

@@ -14,6 +14,7 @@ TEST(Utility, BitSetsNameTheirValues) {
     EXPECT_FALSE(Utility::BreakBinaryCode(0).isNull());
     EXPECT_EQ(Utility::BreakBinaryCode(20), (QList{2, 4}));
     EXPECT_EQ(Utility::BreakBinaryCode(1), (QList{0}));
+    EXPECT_EQ(Utility::CreateBinaryCode(4), (QList{1.f, 2.f, 4.f, 8.f}));
     EXPECT_EQ(Utility::MaxValueFromBinaryList(20), 4);
     EXPECT_EQ(Utility::MinValueFromBinaryList(20), 2);
     EXPECT_EQ(Utility::MaxValueFromBinaryList(0), 0);

@@ -83,6 +83,10 @@ TEST_F(ApiTest, OperationsAskTheRightRoutes) {
         {[&] { wait(tickets.GetAllTicketCategory()); }, "POST /api/Ticket/GetAllCategoryTicket {}"},
         {[&] { wait(tickets.CreateNewTicket(ticket)); },
          R"(POST /api/Ticket/PostMessageTicket {"Id":0,"UserId":7,"Text":"help","RegisterDate":"0001-01-01T00:00:00","CategoryId":0})"},
+        {[&] { wait(ReplayTicket::ReplyTo(tickets, 3, 7, "hi")); },
+         R"(POST /api/Ticket/PostReplayTicket {"Id":0,"UserId":7,"MessageTicketId":3,"Text":"hi","RegisterDate":"0001-01-01T00:00:00"})"},
+        {[&] { wait(Game::GetUserGameLevels(users, User{.Id = 9})); }, "GET /api/v2/users/9/game-levels"},
+        {[&] { wait(Game::GetUserGames(users)); }, "GET /api/v2/users/7/game-levels"},
 
         {[&] { wait(tokens.AuthenticateDeviceAsync(12)); },
          R"(POST /api/v2/auth/authenticate {"deviceGuid":"guid","bundleVersionCode":12})"},

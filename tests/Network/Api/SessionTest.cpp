@@ -123,6 +123,25 @@ TEST_F(SessionTest, ALoginWithoutAccessTokenChangesNothing) {
     EXPECT_EQ(server.requests.last().header("Authorization"), "Bearer refresh");
 }
 
+TEST_F(SessionTest, TheOlderCheckRenewsATokenInItsLastDay) {
+    const DateTime now(2026, 3, 1);
+    const struct {
+        int accessLeft, refreshLeft; //!< in seconds
+        bool isValid;
+        const char* kept;
+    } cases[] = {{86401, 0, true, "access"}, {86400, 86400, false, "access"}, {86400, 86401, true, "new"}};
+    answerJson(R"({"userId":7,"accessToken":"new"})");
+    TokenApi tokens(app);
+    for (const auto& [accessLeft, refreshLeft, isValid, kept] : cases) {
+        const Token stored{.RefreshToken = "refresh",
+                           .AccessTokenExpiration = now.addSeconds(accessLeft),
+                           .RefreshTokenExpiration = now.addSeconds(refreshLeft)};
+        EXPECT_EQ(wait(stored.ValidationToken(tokens, now)), isValid) << accessLeft << ' ' << refreshLeft;
+        EXPECT_EQ(data().token->AccessToken, kept);
+    }
+    EXPECT_EQ(server.requests.size(), 1);
+}
+
 TEST_F(SessionTest, ACodeRequestNotesWhenTheNextMayFollow) {
     data().user = std::make_shared<User>(User{.Id = 7});
     const auto typed =
