@@ -40,6 +40,28 @@ protected:
     RoomPanel* list = nullptr;
 };
 
+TEST_F(RoomListTest, ACreatorCanEnterHisEmptyRoomsAfterwards) {
+    QList<qint64> entered;
+    server().run([&](platform::World& world) {
+        world.socket.on(TodoEnum::CreatePresent, [&](const platform::SocketCall& call) {
+            entered << Serializer::Deserialize<Present>(call.message.objectData[0]).RoomId;
+        });
+    });
+    list->HandleData(
+        roomMessage(TodoEnum::GetRoomPeresentUser,
+                    {roomOf({.Id = 1, .CreatorUserId = me() + 1}),
+                     roomOf({.Id = 2, .CreatorUserId = me(), .CloseRoomDateTime = DateTime()}),
+                     roomOf({.Id = 3, .CreatorUserId = me()}), roomOf({.Id = 4, .CreatorUserId = me()})},
+                    {presentOf({.RoomId = 3, .UserId = me() + 1})}));
+    list->CreatePresentAfterCreateRoom();
+    QList<qint64> seen;
+    EXPECT_TRUE(user().waitFor([&] {
+        server().run([&](platform::World&) { seen = entered; });
+        return seen.contains(4);
+    }));
+    EXPECT_EQ(seen, QList<qint64>{4});
+}
+
 TEST_F(RoomListTest, ReachedByTapsFromTheMenu) {
     server().run([](platform::World& world) { world.server.settings.hasResidents = true; });
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);

@@ -83,6 +83,20 @@ Item {
                 onChosen: index => page.panel.MaxPlayerNumberItemChange(index)
             }
             SettingChoice {
+                objectName: "minPlayers"
+                width: parent.width
+                title: "کمترین تعداد بازیکن"
+                choice: page.panel.minPlayers
+                onChosen: index => page.panel.MinPlayerNumberItemChange(index)
+            }
+            SettingChoice {
+                objectName: "difficulty"
+                width: parent.width
+                title: "سختی ربات"
+                choice: page.panel.difficulty
+                onChosen: index => page.panel.DifficultyGradeItemChange(index)
+            }
+            SettingChoice {
                 objectName: "rounds"
                 width: parent.width
                 title: "تعداد راند"
@@ -95,6 +109,12 @@ Item {
                 title: "زمان هر نوبت (ثانیه)"
                 choice: page.panel.turnTime
                 onChosen: index => page.panel.TimeItemChange(index)
+            }
+            Loader {
+                active: page.panel.admission.level !== undefined
+                visible: active
+                width: parent.width
+                sourceComponent: admission
             }
             Grid {
                 id: switches
@@ -149,6 +169,40 @@ Item {
     }
     ChestSheet { panel: page.panel.chestChoicePanel }
 
+    Component {
+        id: admission
+        Row {
+            spacing: Theme.gutter
+            layoutDirection: Qt.RightToLeft
+            SettingSwitch {
+                objectName: "private"
+                width: switches.half
+                title: "خصوصی"
+                icon: "ui/lock"
+                on: page.panel.admission.isPrivate ?? false
+                onSwitched: on => page.panel.PrivateItemChange(on)
+            }
+            Glass {
+                width: switches.half
+                height: 128
+                NumberLabel {
+                    id: level
+                    anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+                    width: 180
+                    value: "سطح \u200E+" + (page.panel.admission.level ?? 0)
+                    color: Theme.ivory
+                }
+                ValueSlider {
+                    objectName: "roomLevel"
+                    anchors { left: parent.left; leftMargin: 24; right: level.left; verticalCenter: parent.verticalCenter }
+                    to: 50
+                    stepSize: 1
+                    value: page.panel.admission.level ?? 0
+                    onMoved: page.panel.RoomLevelItemSliderChange(value)
+                }
+            }
+        }
+    }
     Component {
         id: room
         IvoryCard {

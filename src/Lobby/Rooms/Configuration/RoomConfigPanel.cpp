@@ -41,7 +41,9 @@ int RoomConfigPanel::items() const {
     const GameFacts* added = lobby::addedOnlineGame(onlineId);
     int own = withRounds.contains(onlineId) ? Rounds : withPlayers.contains(onlineId) ? Players : 0;
     if (added) own = (added->rounds.size() > 1 ? Rounds : 0) | (added->players.size() > 1 ? Players : 0);
-    if (isOffline || (!own && !added)) return own;
+    if (!own && !added) return 0;
+    if (isOffline) return own | (showsAllItems ? Difficulty : 0);
+    if (showsAllItems) own |= Admission | (own & Players ? MinPlayers : 0);
     return own | Switches | (reconfigPanel ? 0 : Stake | TurnTime);
 }
 
@@ -73,6 +75,24 @@ QVariantMap RoomConfigPanel::rounds() const {
     return choice(options, int(options.indexOf(game->room->GameRound.value_or(0))));
 }
 
+QVariantMap RoomConfigPanel::minPlayers() const {
+    if (!(items() & MinPlayers)) return {};
+    const auto options = Utility::BreakBinaryCode(game->PlayerNumber);
+    return choice(options,
+                  int(options.indexOf(Utility::MinValueFromBinaryList(game->room->MinPlayerNumber))));
+}
+
+QVariantMap RoomConfigPanel::difficulty() const {
+    if (!(items() & Difficulty)) return {};
+    const auto options = Utility::BreakBinaryCode(game->DifficultyGrade);
+    return choice(options, int(options.indexOf(game->room->DifficultyGrade.value_or(0))));
+}
+
+QVariantMap RoomConfigPanel::admission() const {
+    if (!(items() & Admission)) return {};
+    return {{u"isPrivate"_s, game->room->IsPrivate == true}, {u"level"_s, game->room->RoomLevel.value_or(0)}};
+}
+
 QVariantMap RoomConfigPanel::switches() const {
     if (!(items() & Switches)) return {};
     const Room& room = *game->room;
@@ -95,6 +115,7 @@ void RoomConfigPanel::onShown() {
 
 void RoomConfigPanel::onHidden() {
     ++m_visit;
+    showsAllItems = false;
     m_chestChoicePanel.close();
 }
 
@@ -142,7 +163,10 @@ void RoomConfigPanel::chooseDefaults() {
     if (items() & Rounds && !rounds.isEmpty() && !rounds.contains(room.GameRound.value_or(0)))
         room.GameRound = rounds.first();
     const auto grades = Utility::BreakBinaryCode(game->DifficultyGrade);
-    if (!room.DifficultyGrade && !grades.isEmpty()) room.DifficultyGrade = quint8(grades.first());
+    if (!grades.isEmpty() && (!room.DifficultyGrade || difficulty()[u"index"_s] == -1))
+        room.DifficultyGrade = quint8(grades.first());
+    if (const QVariantMap fewest = minPlayers(); !fewest.isEmpty())
+        room.MinPlayerNumber = 1 << players.at(std::max(0, fewest[u"index"_s].toInt()));
     if (items() & TurnTime && turnTime()[u"index"_s] == -1) room.GameLengthId = game->gameLengths.first().Id;
     const auto chests = lobby::chestsOf(game.get());
     if (items() & Stake && chest().isEmpty() && !chests.isEmpty()) room.ChestId = chests.first().Id;
@@ -175,7 +199,26 @@ void RoomConfigPanel::EnterChestItemChange(int chestId) {
 
 void RoomConfigPanel::MaxPlayerNumberItemChange(int index) {
     game->room->MaxPlayerNumber = 1 << Utility::BreakBinaryCode(game->PlayerNumber).value(index);
+    if (items() & MinPlayers)
+        game->room->MinPlayerNumber = std::min(game->room->MinPlayerNumber, game->room->MaxPlayerNumber);
     noteChoice();
+}
+
+void RoomConfigPanel::MinPlayerNumberItemChange(int index) {
+    Room& room = *game->room;
+    room.MinPlayerNumber = 1 << Utility::BreakBinaryCode(game->PlayerNumber).value(index);
+    // A room that needs more players than it seats would never begin
+    room.MaxPlayerNumber = std::max(room.MinPlayerNumber, room.MaxPlayerNumber);
+    noteChoice();
+}
+
+void RoomConfigPanel::DifficultyGradeItemChange(int index) {
+    game->room->DifficultyGrade = quint8(Utility::BreakBinaryCode(game->DifficultyGrade).value(index));
+    noteChoice();
+}
+
+void RoomConfigPanel::RoomLevelItemSliderChange(float value) {
+    if (std::exchange(game->room->RoomLevel, int(value)) != int(value)) noteChoice();
 }
 
 void RoomConfigPanel::TimeItemChange(int index) {

@@ -22,6 +22,10 @@ class RoomConfigPanel : public PanelBase {
     Q_PROPERTY(QVariantMap players READ players NOTIFY changed)
     Q_PROPERTY(QVariantMap turnTime READ turnTime NOTIFY changed) //!< in seconds
     Q_PROPERTY(QVariantMap rounds READ rounds NOTIFY changed)
+    Q_PROPERTY(QVariantMap minPlayers READ minPlayers NOTIFY changed)
+    Q_PROPERTY(QVariantMap difficulty READ difficulty NOTIFY changed)
+    //! Who may come in: `isPrivate` and the lowest `level`; empty when the game has no such settings.
+    Q_PROPERTY(QVariantMap admission READ admission NOTIFY changed)
     //! Whether `bots`, `chat`, `voice` and `show` are on; empty when the game has no such settings.
     Q_PROPERTY(QVariantMap switches READ switches NOTIFY changed)
     Q_PROPERTY(ChestChoicePanel* chestChoicePanel READ chestChoicePanel CONSTANT)
@@ -36,6 +40,10 @@ public:
     Q_INVOKABLE void MaxPlayerNumberItemChange(int index);
     Q_INVOKABLE void TimeItemChange(int index);
     Q_INVOKABLE void RoundNumberItemChange(int index);
+    Q_INVOKABLE void MinPlayerNumberItemChange(int index);
+    Q_INVOKABLE void DifficultyGradeItemChange(int index);
+    Q_INVOKABLE void RoomLevelItemSliderChange(float value);
+    Q_INVOKABLE void PrivateItemChange(bool on) { change(&Room::IsPrivate, on); }
     Q_INVOKABLE void BotItemChange(bool on) { change(&Room::IsBot, on); }
     Q_INVOKABLE void ChatItemChange(bool on) { change(&Room::IsChat, on); }
     Q_INVOKABLE void VoiceItemChange(bool on) { change(&Room::IsVoice, on); }
@@ -55,11 +63,17 @@ public:
     QVariantMap players() const;
     QVariantMap turnTime() const;
     QVariantMap rounds() const;
+    QVariantMap minPlayers() const;
+    QVariantMap difficulty() const;
+    QVariantMap admission() const;
     QVariantMap switches() const;
     ChestChoicePanel* chestChoicePanel() { return &m_chestChoicePanel; }
 
     std::shared_ptr<Game> game; //!< its `room` is the one under construction
     bool reconfigPanel = false;
+    //! Until the form is closed, it also has what is otherwise left to the game's defaults: who may come in
+    //! and the fewest players, or the strength of the bots.
+    bool showsAllItems = false;
 
 signals:
     void opened();
@@ -70,7 +84,16 @@ protected:
     void onHidden() override;
 
 private:
-    enum Item { Stake = 1, Players = 2, TurnTime = 4, Rounds = 8, Switches = 16 };
+    enum Item {
+        Stake = 1,
+        Players = 2,
+        TurnTime = 4,
+        Rounds = 8,
+        Switches = 16,
+        Admission = 32,
+        MinPlayers = 64,
+        Difficulty = 128
+    };
 
     void tell(const char* suffix) const;
     void InitializePanel();

@@ -100,6 +100,12 @@ void RoomPanel::RouteUserToRoomFromPresent() {
     waitingRoom->object()->setActive(true);
 }
 
+void RoomPanel::CreatePresentAfterCreateRoom() {
+    for (const auto& room : std::as_const(roomsFromServer))
+        if (room->CreatorUserId == ownUserId() && !room->CloseRoomDateTime && room->Presents.isEmpty())
+            VelkManager::Instance()->socketController->CreatePresent(room);
+}
+
 void RoomPanel::ShowPanelRunningGame() {
     lobby::changePanel(*this, PanelType::PanelRunningGame110);
     SoundManager::playEffect(SoundType::ButtonClick);

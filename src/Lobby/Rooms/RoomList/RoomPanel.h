@@ -23,6 +23,9 @@ public:
 
     void GetRooms() override;
     void HandleData(const ObjectForSend& message);
+    //! Enters the user's own open rooms in which nobody is: for a server that doesn't let a room's creator in
+    //! by itself.
+    void CreatePresentAfterCreateRoom();
     Q_INVOKABLE void ShowPanelRunningGame();
     Q_INVOKABLE void ShowPanelCreateRoom();
     Q_INVOKABLE void QuickMatchButtonClick();
