@@ -3,6 +3,7 @@
 static const Feature tools =
     Feature("Velk.DevTools")
         .part(Feature::AboveScenes, "Menu/DeveloperScreens.qml")
+        .part(Feature::Panels, "OlderPages/OlderPanels.qml", 52)
         .developerScreen("Popup bench", "dialogs, toasts, banners and their checks", "ui/bell",
                          "PopupBench/PopupBench.qml")
         .developerScreen("Currency flights", "coins and gems on their way to a counter", "ui/gift",
@@ -11,6 +12,8 @@ static const Feature tools =
                          "Gallery/ControlsGallery.qml", true)
         .developerScreen("Cards and bars", "user cards, side menus, choice of a date", "ui/profile",
                          "Gallery/ShellGallery.qml", true)
+        .developerScreen("Small parts", "masks, patterns, typefaces, permissions", "ui/more",
+                         "Gallery/PartsGallery.qml")
         .developerScreen("Sounds", "each effect and each piece of music", "ui/music",
                          "Gallery/SoundBench.qml")
         .developerScreen("Tables", "any game against bots, at once", "ui/play", "Tables/TableBench.qml")

@@ -7,6 +7,9 @@ import Velk.Host
 SceneObject {
     id: page
 
+    //! A page of the lobby is shown now.
+    signal movedOn
+
     Ground { anchors.fill: parent }
     TopPanelView {
         id: top
@@ -23,6 +26,27 @@ SceneObject {
             width: page.width - 2 * Theme.margin
             spacing: 32
 
+            Row {
+                layoutDirection: Qt.RightToLeft
+                anchors.right: parent.right
+                spacing: 24
+                Repeater {
+                    model: [["خانه", "BasePanel"], ["دستاوردها", "Achivement"], ["دوربین", "Panel_GetCameraImage"]]
+                    delegate: Button {
+                        required property var modelData
+
+                        objectName: "older " + modelData[1]
+                        width: (all.width - 48) / 3
+                        height: 112
+                        text: modelData[0]
+                        style: Theme.Night
+                        onClicked: {
+                            DeveloperLists.showPanel(modelData[1]);
+                            page.movedOn();
+                        }
+                    }
+                }
+            }
             Repeater {
                 model: 2
                 delegate: UserInfoCard {
@@ -67,7 +91,7 @@ SceneObject {
             }
         }
     }
-    BottomPanelView { currentIndex: 2 }
+    BottomPanelView { currentIndex: -1; onMovedOn: page.movedOn() }
     SideMainView { id: side }
     SideProfileView { id: profile }
 }

@@ -33,13 +33,13 @@ SceneObject {
                     anchors { fill: parent; topMargin: header.height; leftMargin: Theme.margin; rightMargin: Theme.margin - 16 }
                     // All at a glance
                     cellWidth: width / 2
-                    cellHeight: 124
+                    cellHeight: Math.min(124, Math.floor(height / Math.ceil(menu.screens.length / 2)))
                     model: menu.screens
                     delegate: ListRow {
                         required property var modelData
                         objectName: modelData.title
                         width: GridView.view.cellWidth - 16
-                        height: 112
+                        height: GridView.view.cellHeight - 12
                         name: modelData.title
                         picture: Picture { width: 56; height: 56; source: modelData.icon; tint: Theme.violet }
                         onClicked: menu.screen = modelData.file

@@ -8,6 +8,9 @@ SceneObject {
 
     readonly property SideMain menu: menu
 
+    //! Nothing is quit by it.
+    signal exitChosen
+
     active: false
     anchors.fill: parent
 
@@ -18,10 +21,11 @@ SceneObject {
             { text: "تنظیمات", icon: "ui/settings", shown: menu.hasSettings },
             { text: "راهنما", icon: "ui/help" },
             { text: "تماس با ما", icon: "ui/phone" },
-            { text: "پشتیبانی", icon: "ui/support" }
+            { text: "پشتیبانی", icon: "ui/support" },
+            { text: "خروج", icon: "ui/exit" }
         ]
         onClosed: menu.ShowMenu()
-        onChosen: index => [menu.ShowProile, menu.ShowSetting, menu.ShowHelp, menu.ShowContact, menu.ShowSupport][index]()
+        onChosen: index => [menu.ShowProile, menu.ShowSetting, menu.ShowHelp, menu.ShowContact, menu.ShowSupport, side.exitChosen][index]()
 
         Heading {
             width: parent.width

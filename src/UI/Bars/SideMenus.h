@@ -56,6 +56,16 @@ private:
     bool m_hasSettings = false;
 };
 
+//! The side menu of the older page of people. The server has none of its lists any more, so its entries lead
+//! nowhere.
+class SidePeopel : public SideBase {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using SideBase::SideBase;
+};
+
 //! The side menu of one's own profile in its older form.
 class SideMenuProfileUser : public SideBase {
     Q_OBJECT

@@ -48,6 +48,15 @@ public:
     void InitPanel(UiManager* manager) override;
 };
 
+//! Where the older editing of a profile leads once the camera may be used.
+class PanelCamera : public PanelBase {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using PanelBase::PanelBase;
+};
+
 //! Friends, their requests, and the search for new ones.
 class PanelPeopel : public PagedPanel {
     Q_OBJECT

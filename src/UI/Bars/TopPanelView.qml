@@ -7,6 +7,7 @@ SceneObject {
     id: bar
 
     property string title
+    property bool hasMenu: true
     readonly property alias panel: panel
 
     implicitHeight: 160
@@ -17,7 +18,7 @@ SceneObject {
     Header {
         title: panel.isBasic ? bar.title : ""
         rightIcon: panel.isBasic ? "ui/back" : ""
-        leftIcon: "ui/menu"
+        leftIcon: bar.hasMenu ? "ui/menu" : ""
         onBack: panel.GoBack()
         onLeftClicked: panel.HandelSideBar()
     }

@@ -10,6 +10,7 @@ SceneObject {
     anchors.fill: parent
 
     AttributionBench { id: bench }
+    SceneObject { id: cube; active: false; Cube {} }
 
     component Words: Label {
         width: parent.width
@@ -72,7 +73,19 @@ SceneObject {
                     }
                 }
             }
-            InputField { id: name; objectName: "eventName"; width: parent.width; text: "test_event"; placeholder: "Event" }
+            Row {
+                spacing: 16
+                InputField { id: name; objectName: "eventName"; width: (all.width - 16) / 2; text: "test_event"; placeholder: "Event" }
+                Button {
+                    objectName: "cube"
+                    width: name.width
+                    height: name.height
+                    enabled: !cube.active
+                    style: Theme.Night
+                    text: "Test the SDK"
+                    onClicked: cube.active = true
+                }
+            }
             Row {
                 spacing: 16
                 Button {

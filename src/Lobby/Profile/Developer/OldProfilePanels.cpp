@@ -3,7 +3,6 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
-#include "Core/Device/AppDevice.h"
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
@@ -13,6 +12,7 @@
 #include "UI/Bars/SideMenus.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Panels/UiManager.h"
+#include "UI/Platform/PermissionAndroid.h"
 
 #include <algorithm>
 
@@ -63,7 +63,7 @@ QCoro::Task<> PanelViewProfile::loadGames() {
     static constexpr int Modes[] = {32, 2};
     const VelkManager* root = VelkManager::Instance();
     const auto user = m_user;
-    const auto levels = co_await whileAlive(this, root->userApi->GetUserGameLevels(user->Id));
+    const auto levels = co_await whileAlive(this, Game::GetUserGameLevels(*root->userApi, *user));
     // A refresh may have replaced the record
     if (const auto& now = root->userData->user; now && now->Id == user->Id && !levels.isNull())
         now->UserGameLevel = levels;
@@ -128,11 +128,11 @@ void PanelEditProfile::Save() {
 }
 
 void PanelEditProfile::OpenCamera() {
-    const auto& permissions = appDevice().permissions;
-    if (permissions->isGranted(host::Permission::Camera))
+    const PermissionAndroid permission;
+    if (permission.CheckCameraPermission())
         uiManager->ShowPanel(PanelType::Panel_GetCameraImage);
     else
-        permissions->request(host::Permission::Camera);
+        permission.GetCameraPermission();
 }
 
 void PanelEditProfile::Verify(int panel) {

@@ -20,4 +20,8 @@ SceneObject {
         view: Qt.resolvedUrl("OldEditPage")
         panel: PanelEditProfile { typePanel: PanelType.PanelEditProfile }
     }
+    LobbyPanel {
+        view: Qt.resolvedUrl("OldPeoplePage")
+        panel: PanelPeopel {}
+    }
 }
