@@ -54,7 +54,10 @@ void VelkPanelInGamesNetwork::HandleExit(const ObjectForSend& message) {
 void VelkPanelInGamesNetwork::HandleChatMessage(const ObjectForSend& message) {
     if (!gameschatmanager || message.objectData.isEmpty()) return;
     try {
-        gameschatmanager->SendMessage(Serializer::Deserialize<Message>(message.objectData[0]));
+        const auto said = Serializer::Deserialize<Message>(message.objectData[0]);
+        // Those of private conversations come under the same code
+        const auto room = GamesChatManager::ResolveActiveRoom();
+        if (room && said.RoomId == room->Id) gameschatmanager->SendMessage(said);
     } catch (const std::exception& error) {
         VelkLog::LogColor(QStringLiteral("[Network] Deserialize<Message> failed. Todo=AddMessage Error=%1")
                               .arg(QString::fromUtf8(error.what())),

@@ -3,8 +3,11 @@
 #include "Games/InGame/GamesChatReport.h"
 #include "Games/InGame/StickerMessage.h"
 #include "Host/Tasks/Detach.h"
+#include "Lobby/Chat/SocialUIManager.h"
+#include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Platform/Rooms/Player.h"
 #include "Storage/GamesManager.h"
@@ -144,6 +147,32 @@ TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
 
     leave();
     EXPECT_FALSE(isInRoom());
+}
+
+TEST_F(TableTalkTest, APrivateMessageWaitsInItsConversation) {
+    qint64 conversation = 0;
+    host::detach([&]() -> QCoro::Task<> {
+        SocialFeaturesApi api(VelkManager::Instance());
+        const std::optional<qint64> none;
+        const auto opened = co_await api.CreateInstantConversation(none, none, people[0]->id);
+        conversation = opened ? opened->Id : -1;
+    });
+    ASSERT_TRUE(user().waitFor([&] { return conversation != 0; }));
+    play();
+    ASSERT_TRUE(user().click("chatButton"));
+    server().run([&](platform::World& world) {
+        world.conversations.say(people[0]->id, conversation, u"بین خودمان بماند"_s);
+        world.conversations.sayInRoom(people[0]->id, people[0]->roomId(), u"سلام به همه"_s);
+    });
+    ASSERT_TRUE(sees(u"سلام به همه"_s));
+    EXPECT_FALSE(user().findText(u"بین خودمان بماند"_s));
+
+    user().key(Qt::Key_Escape);
+    leave();
+    panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Social);
+    EXPECT_TRUE(sees(u"بین خودمان بماند"_s));
+    const auto* list = host::Scenes::instance()->find<SocialUIManager>(true);
+    EXPECT_TRUE(user().waitFor([&] { return list->property("badges").value<QList<int>>().value(1) == 1; }));
 }
 
 TEST_F(TableTalkTest, AWatcherLeavesTheRoomToo) {
