@@ -127,6 +127,24 @@ TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
     EXPECT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));
 }
 
+TEST_F(VoiceInAppTest, WhoReturnsToTheMatchAfterARestartIsHeardAgain) {
+    const auto room = openRoom();
+    ASSERT_TRUE(room);
+    sitDown(room);
+    const VoiceJoinInfo ticket = seatFriend(room);
+    ASSERT_TRUE(user().click("ready"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+
+    SetUp();
+    ASSERT_TRUE(user().waitFor("returnToMatch"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("returnToMatch"));
+    ASSERT_TRUE(user().waitFor("voiceButton", 20));
+    peer = std::make_unique<Peer>(ticket, 1000, 440);
+    passed.start();
+    EXPECT_TRUE(hears());
+}
+
 TEST_F(VoiceInAppTest, NobodyIsHeardInTheMenuAfterALostTable) {
     const auto room = openRoom();
     ASSERT_TRUE(room);

@@ -3,6 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Helper.h"
+#include "Domain/Voice/MediaStreamController.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
@@ -123,7 +124,11 @@ QCoro::Task<> ReturnToMatch::enterTable() {
     root->gamesManager->ActiveRoom = room;
     game->room = room;
     co_await whileAlive(this, lobby::loadTable(game));
-    if (!isShown()) co_return;
+    if (!isShown()) {
+        auto* voice = MediaStreamController::Resolve();
+        if (voice && room->IsVoice != false) voice->EnsureJoined(room);
+        co_return;
+    }
     // The table hides the lobby. Still being seen means that it could not be loaded
     if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
     PopupManager::Instance()->ShowErrorToast(u"بازی باز نشد. دوباره امتحان کن"_s);
