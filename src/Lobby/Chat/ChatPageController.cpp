@@ -82,8 +82,10 @@ void ChatPageController::startOver() {
     HideActionPanel();
     CancelReply();
     editingMessageId.reset();
-    m_sending.clear();
-    m_sendsRest = false;
+    m_failedLoads = 0;
+    ++m_visit;
+    m_outgoing.clear();
+    m_isSending = false;
     m_unanswered.reset();
     unreadMessagesCount = 0;
     isUserAtBottom = true;
@@ -162,7 +164,8 @@ QCoro::Task<> ChatPageController::LoadMessages() {
     if (requested != CurrentConversationId()) co_return;
     if (!answer.IsSuccess() && HandleConversationError(answer, requested)) co_return;
     const QList<Change> meanwhile = std::exchange(m_whileLoading, {});
-    if (!answer.IsSuccess() || !answer.Value()) co_return; // what is known stays
+    if (!answer.IsSuccess() || !answer.Value()) co_return reloadLater(); // what is known stays
+    m_failedLoads = 0;
     const MessageDto* selected = selectedMessage();
     const qint64 selectedId = selected ? selected->Id : 0;
     messagesList = answer.Value()->Messages;
@@ -176,6 +179,15 @@ QCoro::Task<> ChatPageController::LoadMessages() {
     if (messagesList.isEmpty() || !isUserAtBottom) co_return;
     showNewest(0);
     markRead();
+}
+
+//! Pushes bring only what is said from now on. After 1, 2, 4 ... seconds, at most 32.
+void ChatPageController::reloadLater() {
+    if (!isShown() || !m_isOpen) return;
+    startRoutine([this, load = m_loads, wait = 1 << std::min(m_failedLoads++, 5)]() -> host::Routine {
+        co_await host::realSeconds(wait);
+        if (load == m_loads) host::detach(LoadMessages(), QStringLiteral("messages"));
+    });
 }
 
 void ChatPageController::markRead() {
@@ -357,31 +369,72 @@ bool ChatPageController::ScrollToMessage(qint64 messageId, double duration) {
 void ChatPageController::setInput(const QString& text) {
     if (text == m_input) return;
     m_input = text;
+    followField();
     emit inputChanged();
+}
+
+static qsizetype afterBlanks(const QString& text, qsizetype from) {
+    while (from < text.size() && text[from].isSpace())
+        ++from;
+    return from;
+}
+
+qsizetype ChatPageController::followField() {
+    qsizetype end = 0;
+    bool holds = !editingMessageId;
+    for (Outgoing& outgoing : m_outgoing) {
+        if (!outgoing.isInField) continue;
+        const qsizetype start = afterBlanks(m_input, end);
+        outgoing.isInField = holds = holds && QStringView(m_input).mid(start).startsWith(outgoing.text);
+        if (holds) end = start + outgoing.text.size();
+    }
+    return end;
 }
 
 void ChatPageController::OnClickSend() {
     const QString text = m_input.trimmed();
     if (peerLeft || text.isEmpty()) return;
-    if (!m_sending.isEmpty()) {
-        m_sendsRest = true;
-        return;
+    if (m_unanswered && !m_isSending) {
+        Outgoing& last = m_outgoing.first();
+        if (last.text == text) last.isInField = true; // also when it was typed anew
+        m_unanswered->withRest = text;
+        if (followField() == 0) {
+            m_outgoing.clear();
+            m_unanswered.reset();
+        }
     }
-    m_sending = text;
-    host::detach(editingMessageId ? CommitEditAsync(text) : SendConversationBodyAsync(text),
-                 QStringLiteral("message"));
+    if (editingMessageId) {
+        if (!m_outgoing.isEmpty() && m_outgoing.last().edited == editingMessageId &&
+            m_outgoing.last().text == text)
+            return;
+        m_outgoing.append({.text = text, .edited = editingMessageId});
+    } else if (const QString rest = m_input.mid(followField()).trimmed(); !rest.isEmpty()) {
+        const bool isAnswered =
+            std::ranges::find(m_outgoing, replyToMessageId, &Outgoing::reply) != m_outgoing.end();
+        m_outgoing.append(
+            {.text = rest, .reply = isAnswered ? std::nullopt : replyToMessageId, .isInField = true});
+    }
+    if (!m_isSending) host::detach(sendOutgoing(), QStringLiteral("message"));
 }
 
-void ChatPageController::takeOff(const QString& text) {
-    const QString typed = m_input.trimmed();
-    if (!editingMessageId && typed.startsWith(text)) setInput(typed.mid(text.size()).trimmed());
+QCoro::Task<> ChatPageController::sendOutgoing() {
+    const int visit = m_visit;
+    m_isSending = true;
+    for (bool hasArrived = true; hasArrived && !m_outgoing.isEmpty();) {
+        auto sending = m_outgoing.first().edited ? CommitEditAsync() : SendConversationBodyAsync();
+        hasArrived = co_await whileAlive(this, std::move(sending));
+        if (visit != m_visit) co_return;
+    }
+    m_isSending = false;
+    // What follows a failure stays in the field for the next press
+    m_outgoing.resize(m_unanswered ? 1 : 0);
 }
 
-void ChatPageController::endSending(const QString& text, bool hasArrived) {
-    if (m_sending != text) return; // of an earlier visit
-    m_sending.clear();
-    if (hasArrived && !editingMessageId) takeOff(text);
-    if (std::exchange(m_sendsRest, false) && hasArrived) OnClickSend();
+void ChatPageController::takeOff() {
+    followField();
+    const Outgoing sent = m_outgoing.takeFirst();
+    if (sent.isInField)
+        setInput(m_input.mid(afterBlanks(m_input, afterBlanks(m_input, 0) + sent.text.size())));
 }
 
 qint64 ChatPageController::EnsureConversationIdResolved() {
@@ -401,60 +454,62 @@ qint64 ChatPageController::EnsureConversationIdResolved() {
     return conversationId;
 }
 
-QCoro::Task<> ChatPageController::SendConversationBodyAsync(QString body) {
+QCoro::Task<bool> ChatPageController::SendConversationBodyAsync() {
+    const int visit = m_visit;
     const qint64 id = EnsureConversationIdResolved();
     if (!id) {
-        endSending(body, false);
         VelkLog::Error(QStringLiteral("[ChatPage] Send failed — conversationId is 0."));
-        co_return;
+        co_return false;
     }
     // The last try had no answer: nobody wants to say a thing twice
-    if (m_unanswered && m_unanswered->text == body) {
+    if (m_unanswered) {
         co_await whileAlive(this, LoadMessages());
-        if (m_sending != body) co_return; // it has arrived, or the user has left
+        if (visit != m_visit || !m_unanswered) co_return true; // the user has left, or it has arrived
         if (!m_unanswered->isMissing) {
-            endSending(body, false);
             tellOffline();
-            co_return;
+            co_return false;
         }
+        // Nobody has seen it: it is one message with what was added to it
+        if (m_outgoing.first().text != m_unanswered->withRest) m_outgoing.removeFirst();
+        m_outgoing.first().text = m_unanswered->withRest;
+        m_outgoing.first().reply = replyToMessageId;
+        m_unanswered.reset();
     }
-    m_unanswered.reset();
 
-    const auto reply = replyToMessageId;
+    const auto reply = m_outgoing.first().reply;
     const qint64 newest = messagesList.isEmpty() ? 0 : messagesList.first().Id;
     SocialFeaturesApi api(VelkManager::Instance());
-    const SendMessageRequest request{.body = body, .typeId = MessageTypes::Text, .replyToMessageId = reply};
+    const SendMessageRequest request{
+        .body = m_outgoing.first().text, .typeId = MessageTypes::Text, .replyToMessageId = reply};
     const auto answer = co_await whileAlive(this, api.SendMessageAsync(id, request));
-    if (id != CurrentConversationId()) co_return;
+    if (id != CurrentConversationId()) co_return false;
     if (answer.IsSuccess() && answer.Value()) {
         ApplySentMessage(*answer.Value(), reply);
-        endSending(body, true);
-        co_return;
+        if (visit == m_visit) takeOff();
+        co_return true;
     }
     VelkLog::Error(QStringLiteral("Send Message Failed"));
+    if (visit != m_visit) co_return false;
     const bool isAnswered = answer.HttpStatus() >= 400;
     if (!isAnswered) {
-        m_unanswered = Unanswered{body, newest, reply};
+        m_unanswered = Unanswered{.after = newest};
         co_await whileAlive(this, LoadMessages());
-        if (m_sending != body) co_return; // it has arrived after all
+        if (visit != m_visit || !m_unanswered) co_return true; // it has arrived after all
     }
-    endSending(body, false);
     if (!HandleConversationError(answer, id)) tellRefusal(answer);
+    co_return false;
 }
 
 void ChatPageController::lookForUnanswered() {
     if (!m_unanswered) return;
     m_unanswered->isMissing = std::ranges::none_of(messagesList, [this](const MessageDto& message) {
         return message.Id > m_unanswered->after && message.SenderId == myId &&
-               message.Body.trimmed() == m_unanswered->text;
+               message.Body.trimmed() == m_outgoing.first().text;
     });
     if (m_unanswered->isMissing) return;
-    const Unanswered sent = *std::exchange(m_unanswered, std::nullopt);
-    if (replyToMessageId == sent.reply) CancelReply();
-    if (m_sending == sent.text)
-        endSending(sent.text, true);
-    else
-        takeOff(sent.text);
+    m_unanswered.reset();
+    if (replyToMessageId == m_outgoing.first().reply) CancelReply();
+    takeOff();
 }
 
 void ChatPageController::tellOffline() {
@@ -598,23 +653,21 @@ void ChatPageController::BeginEditSelectedMessage() {
     emit focusWanted();
 }
 
-QCoro::Task<> ChatPageController::CommitEditAsync(QString text) {
-    const qint64 id = conversationId, edited = *editingMessageId;
+QCoro::Task<bool> ChatPageController::CommitEditAsync() {
+    const int visit = m_visit;
+    const QString text = m_outgoing.first().text;
+    const qint64 id = conversationId, edited = *m_outgoing.first().edited;
     SocialFeaturesApi api(VelkManager::Instance());
     const EditMessageRequest request{.newBody = text};
     const auto answer = co_await whileAlive(this, api.EditMessageAsync(id, edited, request));
-    if (id != CurrentConversationId()) co_return;
-    bool sendsRest = false;
-    if (m_sending == text) {
-        m_sending.clear();
-        sendsRest = std::exchange(m_sendsRest, false);
-    }
-    if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return;
+    if (id != CurrentConversationId()) co_return false;
+    if (!answer.IsSuccess() && HandleConversationError(answer, id)) co_return false;
     if (!answer.IsSuccess() || !answer.Value()) {
         VelkLog::Error(QStringLiteral("Edit Message Failed"));
         tellRefusal(answer);
-        co_return;
+        co_return false;
     }
+    if (visit == m_visit) takeOff();
     const QString body = answer.Value()->Body.isEmpty() ? text : QString(answer.Value()->Body);
     apply([edited, body](QList<MessageDto>& messages) {
         if (MessageDto* message = findIn(messages, edited)) message->Body = body;
@@ -629,7 +682,7 @@ QCoro::Task<> ChatPageController::CommitEditAsync(QString text) {
     redraw();
     emit changed();
     emit focusWanted();
-    if (sendsRest) OnClickSend();
+    co_return true;
 }
 
 void ChatPageController::DeleteSelectedMessage() {

@@ -53,8 +53,8 @@ public:
                           bool peerHasLeft = false);
     Q_INVOKABLE void CloseConversation();
     QCoro::Task<> LoadMessages();
-    //! Sends what is in the input field, or ends the edit with it. While something is on its way already, the
-    //! rest follows the answer.
+    //! Sends what is in the input field, or ends the edit with it. While something is on its way already,
+    //! what has been added to it up to now follows the answer.
     Q_INVOKABLE void OnClickSend();
     QString stickerMode() const override { return QStringLiteral("normal"); }
     QCoro::Task<> SendStickerMessage(qint64 stickerId) override;
@@ -115,6 +115,7 @@ private:
     //! A change of the messages. Those that come during a load are made again in what it brings.
     using Change = std::function<bool(QList<MessageDto>&)>;
     bool apply(const Change& change);
+    void reloadLater();
     void redraw();
     Chat rowOf(const MessageDto& message) const;
     const MessageDto* find(qint64 messageId) const;
@@ -122,20 +123,29 @@ private:
     const MessageDto* selectedMessage() const;
 
     qint64 EnsureConversationIdResolved();
-    QCoro::Task<> SendConversationBodyAsync(QString body);
-    QCoro::Task<> CommitEditAsync(QString text);
+    //! What a press of the button has given to be sent.
+    struct Outgoing {
+        QString text;
+        std::optional<qint64> reply, edited;
+        bool isInField = false; //!< it still stands there, and leaves once it has arrived
+    };
+    QCoro::Task<> sendOutgoing();
+    // Both are about the first that is outgoing. False when it hasn't arrived.
+    QCoro::Task<bool> SendConversationBodyAsync();
+    QCoro::Task<bool> CommitEditAsync();
     QCoro::Task<> deleteMessage(qint64 messageId);
     QCoro::Task<> reportMessage(qint64 messageId);
     void ApplySentMessage(const MessageDto& message, std::optional<qint64> sentReply);
-    //! The text on its way has its answer. When it has arrived, it leaves the field, and the rest may follow.
-    void endSending(const QString& text, bool hasArrived);
-    void takeOff(const QString& text);
-    //! A text whose sending brought no answer: it may have arrived all the same.
+    //! The first that is outgoing has arrived.
+    void takeOff();
+    //! Where the outgoing texts end that the field begins with. One that is missing is no longer in the
+    //! field.
+    qsizetype followField();
+    //! The first that is outgoing brought no answer: it may have arrived all the same.
     struct Unanswered {
-        QString text;
-        qint64 after = 0; //!< the newest message of before
-        std::optional<qint64> reply;
+        qint64 after = 0;       //!< the newest message of before
         bool isMissing = false; //!< the messages have been read since, and it wasn't among them
+        QString withRest;       //!< the whole field when the user pressed again
     };
     //! Among messages that have just been read.
     void lookForUnanswered();
@@ -169,8 +179,10 @@ private:
     int m_loads = 0; // counts them, so that an overtaken one is known
     bool m_isLoading = false;
     QList<Change> m_whileLoading;
-    QString m_sending;        // the text on its way
-    bool m_sendsRest = false; // the user has pressed again meanwhile
-    int m_readMarks = 0;      // on their way
+    int m_failedLoads = 0; // one after the other
+    int m_visit = 0;       // counts the conversations that were opened
+    QList<Outgoing> m_outgoing;
+    bool m_isSending = false;
+    int m_readMarks = 0; // on their way
     std::optional<Unanswered> m_unanswered;
 };

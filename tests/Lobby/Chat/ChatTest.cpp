@@ -78,6 +78,15 @@ protected:
         ASSERT_TRUE(user().click(QStringLiteral("action-") + action));
     }
 
+    //! What the server has, the oldest first.
+    QStringList storedBodies() {
+        QStringList bodies;
+        for (const MessageDto& message : stored())
+            bodies.prepend(message.Body);
+        return bodies;
+    }
+    QString field() { return user().find("messageField")->property("text").toString(); }
+
     Client phone{server()};
     int negar = 0, own = 0;
     qint64 chat = 0;
@@ -491,6 +500,71 @@ TEST_F(ChatTest, AnAnswerLeavesAloneWhatWasBegunMeanwhileAndOldMessagesAreNotEdi
     ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 5; }));
     EXPECT_TRUE(page().isEditing());
     EXPECT_EQ(page().property("input"), "پیام 902");
+}
+
+TEST_F(ChatTest, WhatWasTypedOnAfterALostAnswerIsNotGluedToARepetition) {
+    say("سلام");
+    page().OpenConversation(chat, "نگار", {}, negar);
+    ASSERT_TRUE(user().waitFor([&] { return !page().messages().isEmpty(); }));
+    const QString offline =
+        "ارتباط با سرور برقرار نیست. نوشته‌ات همین‌جا "
+        "می‌ماند.";
+    const struct {
+        bool arrives;
+        QString first, rest;
+        QStringList messages;
+    } rows[] = {{true, "x1", " x2", {"x1", "x2"}}, {false, "hel", "lo", {"hello"}}};
+    QStringList all{"سلام"};
+    for (const auto& [arrives, first, rest, messages] : rows) {
+        ASSERT_TRUE(user().waitFor([&] { return !user().findText(offline); }, 30));
+        server().faults().add({.route = path(), .drop = true, .takesEffect = arrives});
+        page().setInput(first);
+        page().OnClickSend();
+        ASSERT_TRUE(sees(offline, 30));
+        server().faults().clear();
+        page().setInput(field() + rest);
+        page().OnClickSend();
+        ASSERT_TRUE(user().waitFor([&] { return field().isEmpty(); }, 30));
+        EXPECT_EQ(storedBodies(), all += messages);
+    }
+}
+
+TEST_F(ChatTest, OnlyWhatStoodInTheFieldAtAPressIsSentAndTakenOutOfIt) {
+    page().OpenConversation(chat, "نگار", {}, negar);
+    ASSERT_TRUE(user().waitFor("messageField"));
+    const QString press = "press";
+    // All steps come before the first answer
+    const struct {
+        QStringList steps, messages;
+        QString left;
+    } rows[] = {{{"a", press, "a b", press, "a b c"}, {"a", "b"}, "c"},
+                {{"d", press, press, "d e "}, {"d"}, "e "},
+                {{"yes", press, "", "yesterday"}, {"yes"}, "yesterday"},
+                {{"no", press, "", "nobody", press, "nobody else"}, {"no", "nobody"}, "else"}};
+    QStringList all;
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.steps.join('|').toStdString());
+        for (const QString& step : row.steps)
+            step == press ? page().OnClickSend() : page().setInput(step);
+        all += row.messages;
+        ASSERT_TRUE(user().waitFor([&] { return page().messages().size() >= all.size(); }));
+        user().wait(0.2); // for one too many
+        EXPECT_EQ(storedBodies(), all);
+        EXPECT_EQ(field(), row.left);
+        all = storedBodies();
+    }
+}
+
+TEST_F(ChatTest, AReloadThatFailsIsTriedAgain) {
+    say("جا مانده");
+    server().faults().add({.route = path(), .drop = true});
+    openList();
+    page().OpenConversation(chat, "نگار", {}, negar);
+    const host::Completion<> failed = host::share(page().LoadMessages());
+    ASSERT_TRUE(user().waitFor([&] { return failed.isDone(); }, 30));
+    ASSERT_TRUE(page().messages().isEmpty());
+    server().faults().clear();
+    EXPECT_TRUE(user().waitFor(cell(stored().first().Id, "bubble"), 20));
 }
 
 TEST_F(ChatTest, OneHundredAndFiftyMessagesAndTheWayBackToTheNewest) {
