@@ -16,6 +16,7 @@ public:
     //! May be called again.
     virtual void Initialize() = 0;
     virtual bool IsInitialized() const = 0;
+    virtual bool IsStandIn() const = 0;
     virtual void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) = 0;
     virtual void NewValuedDesignEvent(const QString& name, float value) = 0;
     //! `progression` has one to three names, the widest first: a game, a match of it, a round.
@@ -35,6 +36,7 @@ public:
     void SetCustomUserId(const QString& userId) override { customUserId = userId; }
     void Initialize() override;
     bool IsInitialized() const override { return initialized > 0; }
+    bool IsStandIn() const override { return true; }
     void NewDesignEvent(const QString& name, const QVariantMap& fields = {}) override;
     void NewValuedDesignEvent(const QString& name, float value) override;
     void NewProgressionEvent(ProgressionStatus status, const QStringList& progression) override;

@@ -21,6 +21,8 @@ public:
     virtual QString Name() const = 0;
     //! Ends once the service can be used, else throws.
     virtual QCoro::Task<> InitializeAsync(host::CancellationToken token) = 0;
+    //! Whether what it accepts stays on the device.
+    virtual bool IsStandIn() const { return false; }
 };
 
 class IProviderCapabilities {

@@ -188,6 +188,7 @@ bool AttributionRecord::IsFailed() const {
 }
 
 bool AttributionRecord::IsExpired(qint64 now) const {
+    if (trackingEvent.eventId.isEmpty()) return true; // its file had no event for it
     return trackingEvent.expiresAtUnixMilliseconds >= 1 && now >= trackingEvent.expiresAtUnixMilliseconds;
 }
 

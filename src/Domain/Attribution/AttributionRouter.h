@@ -27,6 +27,10 @@ public:
     //! `candidates` are the providers that there is an adapter for.
     RoutingDecision Resolve(const QString& eventName,
                             const QList<AttributionProviderConfig>& candidates) const;
+    QStringList ResolveProviders(const QString& eventName,
+                                 const QList<AttributionProviderConfig>& enabledProviders) const {
+        return Resolve(eventName, enabledProviders).SelectedProviders;
+    }
 
     static bool Matches(const AttributionEventRoute& route, const QString& eventName);
     //! "*" stands for any run of characters, "?" for one.

@@ -236,7 +236,12 @@ QCoro::Task<QList<AttributionRecord>> FileAttributionEventStore::GetPendingAsync
     QList<AttributionRecord> pending;
     for (const qsizetype i : order.mid(0, std::max(0, limit)))
         pending.append(cached.records[i].record);
-    if (dirty) co_await write(token);
+    try {
+        if (dirty) co_await write(token);
+    } catch (const IOException&) {
+        // Delivering them is what makes room again
+        logger->Warning("Outbox write failed (" + currentErrorType() + "); the changes stay in memory.");
+    }
     co_return pending;
 }
 

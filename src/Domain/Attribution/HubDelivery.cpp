@@ -29,7 +29,19 @@ QCoro::Task<> VelkAttributionManager::FlushAsync(Token token) {
 }
 
 QCoro::Task<> VelkAttributionManager::deliver(Token token) {
-    co_await eventStore->RemoveExpiredAsync(AttributionTime::milliseconds(), token);
+    // An outbox that can't be written is delivered all the same, and at the same pace
+    bool isWritten = true;
+    const auto failedToWrite = [&] {
+        logger->Error("Flush failed (" + currentErrorType() + "); will retry later.");
+        isWritten = false;
+    };
+    try {
+        co_await eventStore->RemoveExpiredAsync(AttributionTime::milliseconds(), token);
+    } catch (const host::Cancelled&) {
+        throw;
+    } catch (...) {
+        failedToWrite();
+    }
     // All of them: records that wait for one provider must not hide those that another one would take
     const QList<AttributionRecord> records =
         co_await eventStore->GetPendingAsync(std::numeric_limits<int>::max(), token);
@@ -66,7 +78,11 @@ QCoro::Task<> VelkAttributionManager::deliver(Token token) {
         }
         if (isUnfinished || shuttingDown) break;
     }
-    co_await eventStore->CommitAsync();
+    try {
+        co_await eventStore->CommitAsync();
+    } catch (...) {
+        failedToWrite();
+    }
     try {
         const AttributionStoreStats stats = co_await eventStore->GetStatsAsync(token);
         lastKnownPendingCount = stats.PendingRecords;
@@ -80,7 +96,7 @@ QCoro::Task<> VelkAttributionManager::deliver(Token token) {
         ScheduleWakeup(milliseconds(1));
     else if (earliest)
         ScheduleWakeup(milliseconds(std::max<qint64>(1, *earliest - AttributionTime::milliseconds())));
-    else if (lastKnownPendingCount >= 1)
+    else if (lastKnownPendingCount >= 1 || !isWritten)
         scheduleMaintenance();
 }
 

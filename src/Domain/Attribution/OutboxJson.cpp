@@ -182,6 +182,7 @@ QByteArray FileAttributionEventStore::encode() {
 
 FileAttributionEventStore::Envelope FileAttributionEventStore::parse(const QByteArray& text) {
     const json all = json::parse(text.begin(), text.end());
+    if (!all.is_object()) throw std::runtime_error("Outbox JSON did not deserialize.");
     Envelope envelope;
     envelope.schemaVersion = 0;
     take(all, "schemaVersion", envelope.schemaVersion);

@@ -233,13 +233,14 @@ QCoro::Task<> VelkAttributionManager::InitializeProviderAsync(Runtime runtime, T
     }
 }
 
-QCoro::Task<> VelkAttributionManager::startProvider(Runtime runtime, Token token) {
+QCoro::Task<bool> VelkAttributionManager::startProvider(Runtime runtime, Token token) {
     if (const auto consenting = runtime->as<IConsentProvider>()) {
         std::function<QCoro::Task<>()> apply = [consenting, settings = consent, token] {
             return consenting->ApplyConsentAsync(settings, token);
         };
         co_await call(std::move(apply), token);
     }
+    if (!passesConsent(*runtime)) co_return false;
     const auto identifying = runtime->as<IIdentityProvider>();
     if (identifying && !userId.isEmpty()) {
         std::function<QCoro::Task<>()> identify = [identifying, id = userId, token] {
@@ -247,10 +248,12 @@ QCoro::Task<> VelkAttributionManager::startProvider(Runtime runtime, Token token
         };
         co_await call(std::move(identify), token);
     }
+    if (!passesConsent(*runtime)) co_return false;
     std::function<QCoro::Task<>()> start = [provider = runtime->Provider, token] {
         return provider->InitializeAsync(token);
     };
     co_await call(std::move(start), token);
+    co_return true;
 }
 
 QCoro::Task<> VelkAttributionManager::InitializeProviderCoreAsync(Runtime runtime, Token token) {
@@ -262,7 +265,11 @@ QCoro::Task<> VelkAttributionManager::InitializeProviderCoreAsync(Runtime runtim
                (runtime->heldBack && runtime->heldBack->State == ProviderState::Ready);
     };
     try {
-        co_await startProvider(runtime, timeout.token());
+        const bool isStarted = co_await startProvider(runtime, timeout.token());
+        if (!isStarted) {
+            runtime->InitializationTask.reset(); // it starts when consent comes back
+            co_return;
+        }
         setState(*runtime, ProviderState::Ready);
         runtime->LastFailureType.clear();
         runtime->LastMessage.clear();
@@ -329,6 +336,8 @@ QList<ProviderStatusSnapshot> VelkAttributionManager::SnapshotProviderStatus() c
         } catch (...) {
             message = currentErrorType();
         }
+        if (runtime->Provider && runtime->Provider->IsStandIn())
+            message = ("Stand-in: nothing leaves this device. " + message).trimmed();
         snapshots.append({runtime->name(), runtime->State, runtime->Capabilities, runtime->LastFailureType,
                           runtime->LastInitializationUtc, runtime->LastSuccessfulDispatchUtc,
                           runtime->LastFailureUtc, runtime->RetryCount, runtime->PendingDeliveries, message});

@@ -111,7 +111,8 @@ private:
     QCoro::Task<> InitializeEligibleProvidersAsync(Token token);
     QCoro::Task<> InitializeProviderAsync(Runtime runtime, Token token);
     QCoro::Task<> InitializeProviderCoreAsync(Runtime runtime, Token token);
-    QCoro::Task<> startProvider(Runtime runtime, Token token);
+    //! False when its consent was withdrawn before the last step.
+    QCoro::Task<bool> startProvider(Runtime runtime, Token token);
     QList<ProviderStatusSnapshot> SnapshotProviderStatus() const;
     AttributionSystemState ComputeSystemState(const QList<ProviderStatusSnapshot>& snapshots) const;
 

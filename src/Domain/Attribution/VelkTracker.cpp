@@ -16,6 +16,12 @@ QCoro::Task<> onMainThread() {
     if (!host::MainThread::isCurrent()) co_await host::MainThread::later();
 }
 
+//! To be read after the last wait: a refusal may have come during it.
+std::optional<ConsentSettings> currentConsent() {
+    const std::lock_guard lock(gate);
+    return latestConsent;
+}
+
 TrackingReceipt notInitialized() {
     return {
         TrackingReceiptState::NotInitialized,
@@ -38,8 +44,12 @@ QCoro::Task<AttributionStatusSnapshot> VelkTracker::InitializeAsync(
     std::optional<ConsentSettings> consent, std::shared_ptr<IAttributionEventStore> store,
     std::shared_ptr<IAttributionDispatcher> dispatcher, std::shared_ptr<IAttributionLogger> logger,
     Token token) {
-    co_await onMainThread();
     if (!config) throw std::invalid_argument("config");
+    if (consent) {
+        const std::lock_guard lock(gate);
+        latestConsent = consent;
+    }
+    co_await onMainThread();
     Hub current;
     QString userId;
     {
@@ -47,13 +57,10 @@ QCoro::Task<AttributionStatusSnapshot> VelkTracker::InitializeAsync(
         if (!manager)
             manager = std::make_shared<VelkAttributionManager>(config, providers, store, dispatcher, logger);
         current = manager;
-        if (consent)
-            latestConsent = consent;
-        else
-            consent = latestConsent;
         userId = latestUserId;
     }
     if (!userId.isEmpty()) co_await current->SetUserId(userId, token);
+    consent = currentConsent();
     co_return co_await current->InitializeAsync(consent, token);
 }
 
@@ -119,6 +126,7 @@ QCoro::Task<> VelkTracker::SetConsent(ConsentSettings settings, Token token) {
     }
     if (const Hub hub = CurrentOrNull()) {
         co_await onMainThread();
+        settings = *currentConsent();
         co_await hub->SetConsent(settings, token);
     }
 }

@@ -58,6 +58,28 @@ TEST_F(AdaptersTest, AdTraceFollowsConsentAndSendsMappedEventsOnly) {
     EXPECT_TRUE(provider->DescribeState().contains("eventFailures=1"));
 }
 
+TEST_F(AdaptersTest, CostsAndLinksAreWrittenAsTheyAreRead) {
+    const std::pair<double, const char*> costs[] = {
+        {1000000, "1000000"}, {0, "0"}, {0.0001, "0.0001"}, {0.00001, "1E-05"}, {1e15, "1E+15"}};
+    for (const auto& [cost, text] : costs)
+        EXPECT_EQ(AdTraceEventMapping::BuildRawJson({.costAmount = cost}).toStdString(),
+                  std::string(R"({"costAmount":")") + text + "\"}");
+    EXPECT_EQ(AdTraceEventMapping::DeferredDeeplinkHost("velk://shop/gold pack?from=a b"), "shop");
+    EXPECT_EQ(AdTraceEventMapping::DeferredDeeplinkHost("gold pack"), "unparsed");
+}
+
+TEST_F(AdaptersTest, TheStatusCallsStandInsWhatTheyAre) {
+    const auto config = AttributionConfig::CreateRuntimeDefault();
+    config->providers = {
+        {.providerName = "AdTrace"}, {.providerName = "GameAnalytics"}, {.providerName = "z"}};
+    auto providers = AttributionProviderCatalog::Create(*config, NullAttributionLogger::Instance());
+    providers.push_back(std::make_shared<MockAttributionProvider>("z"));
+    const VelkAttributionManager hub(config, providers, std::make_shared<InMemoryAttributionEventStore>());
+    for (const ProviderStatusSnapshot& provider : hub.GetStatus().Providers)
+        EXPECT_EQ(provider.LastMessage.contains("Stand-in"), provider.Name != "z")
+            << qPrintable(provider.Name);
+}
+
 TEST_F(AdaptersTest, PurchasesReachGameAnalyticsInHundredths) {
     GameAnalyticsProvider provider;
     EXPECT_FALSE(provider.CanInitialize());
@@ -92,6 +114,7 @@ TEST_F(AdaptersTest, RoutesChooseProvidersByPriority) {
     const AttributionRouter router(config);
     const RoutingDecision bought = router.Resolve("buy_gem", providers);
     EXPECT_EQ(bought.SelectedProviders, (QStringList{"high", "low"}));
+    EXPECT_EQ(router.ResolveProviders("buy_gem", providers), (QStringList{"high", "low"}));
     ASSERT_EQ(bought.Excluded.size(), 2);
     EXPECT_EQ(bought.Excluded[1].ToString(), "new:ProviderNotRegistered");
     EXPECT_TRUE(router.Resolve("Buy_gem", providers).UsedDefaultPolicy);

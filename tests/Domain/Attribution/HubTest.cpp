@@ -223,6 +223,73 @@ TEST_F(HubTest, AStartThatEndsAfterARefusalDoesNotCount) {
     EXPECT_EQ(providerState(0), ProviderState::Disabled);
 }
 
+namespace {
+//! Takes its time over the user's id.
+class SlowProvider final : public IAttributionProvider, public IIdentityProvider {
+public:
+    QString Name() const override { return "a"; }
+    QCoro::Task<> InitializeAsync(host::CancellationToken) override {
+        ++starts;
+        co_return;
+    }
+    QCoro::Task<> SetUserIdAsync(QString, host::CancellationToken token) override {
+        co_await host::delay(2s, token);
+    }
+    QCoro::Task<> ClearUserIdAsync(host::CancellationToken) override { co_return; }
+    int starts = 0;
+};
+} // namespace
+
+TEST_F(HubTest, ARefusalDuringTheWaitsOfTheStartHoldsUntilItIsTakenBack) {
+    // While the hub is told who the user is, and while the provider's own start tells it again
+    for (const auto moment : {1s, 3s}) {
+        SCOPED_TRACE(moment.count());
+        const auto slow = std::make_shared<SlowProvider>();
+        time.await(VelkTracker::SetUserId("7"));
+        time.await(VelkTracker::SetConsent(VelkAttributionConsentGate::AllGranted()));
+        const VelkAttributionManager::Providers providers{slow};
+        host::detach(VelkTracker::InitializeAsync(config, providers, {}, store, {},
+                                                  NullAttributionLogger::Instance()));
+        time.pass(moment);
+        host::detach(VelkTracker::SetConsent(VelkAttributionConsentGate::AllDenied()));
+        time.pass(1min);
+        EXPECT_EQ(VelkTracker::GetStatus().Consent, VelkAttributionConsentGate::AllDenied());
+        EXPECT_EQ(VelkTracker::GetStatus().Providers[0].State, ProviderState::Disabled);
+        EXPECT_EQ(slow->starts, 0);
+
+        time.await(VelkTracker::SetConsent(VelkAttributionConsentGate::AllGranted()));
+        EXPECT_EQ(VelkTracker::GetStatus().Providers[0].State, ProviderState::Ready);
+        EXPECT_EQ(slow->starts, 1);
+        time.await(VelkTracker::ClearUserId());
+        time.await(VelkTracker::ShutdownAsync());
+    }
+}
+
+TEST_F(HubTest, AnOutboxAtItsByteLimitIsDeliveredThoughRetriesMakeItLonger) {
+    const QTemporaryDir folder;
+    const auto onDisk = std::make_shared<FileAttributionEventStore>(
+        folder.filePath("outbox.json"), AttributionOutboxLimits{.maximumBytes = 20'000});
+    config->providers.removeLast();
+    a->InitializeBehavior = Behavior::Retryable;
+    hub = std::make_shared<VelkAttributionManager>(config, VelkAttributionManager::Providers{a}, onDisk,
+                                                   nullptr, NullAttributionLogger::Instance());
+    time.await(hub->InitializeAsync(VelkAttributionConsentGate::AllGranted()));
+    int kept = 0;
+    while (time.await(hub->TrackEvent("event")).IsPersisted())
+        ++kept;
+    ASSERT_GT(kept, 20);
+
+    a->InitializeBehavior = Behavior::Accept;
+    a->DispatchBehavior = Behavior::Throw;
+    time.await(hub->RetryProvider("a"));
+    time.pass(1s);
+    a->DispatchBehavior = Behavior::Accept;
+    time.waitFor([&] { return a->EventCount >= kept; }, 10min);
+    EXPECT_EQ(a->EventCount, kept);
+    track();
+    EXPECT_EQ(a->EventCount, kept + 1);
+}
+
 TEST_F(HubTest, PurchasesAreCheckedAndCountOnce) {
     start();
     const PurchaseEvent good{

@@ -76,6 +76,9 @@ TEST_F(OutboxTest, ADamagedFileGivesWayToItsBackup) {
         bool isArchived;
     } rows[] = {{"{\"schemaVersion\":2,\"rec", 1, false},
                 {"", 1, false},
+                {"null", 1, false},
+                {"[]", 1, false},
+                {"0", 1, false},
                 {R"({"schemaVersion":3,"records":7})", 0, true}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.text.toStdString());
@@ -84,6 +87,13 @@ TEST_F(OutboxTest, ADamagedFileGivesWayToItsBackup) {
         EXPECT_EQ(!QDir(folder.path()).entryList({"outbox.json.unsupported-schema-3-*.json"}).isEmpty(),
                   row.isArchived);
     }
+}
+
+TEST_F(OutboxTest, ARecordWithoutAnEventIsExpired) {
+    write(path, R"({"schemaVersion":2,"records":[{"deliveries":[{"providerName":"a","state":0}]}]})");
+    const auto store = open();
+    EXPECT_TRUE(time.await(store->GetPendingAsync(9)).isEmpty());
+    EXPECT_EQ(time.await(store->GetStatsAsync()).StoredRecords, 0);
 }
 
 TEST_F(OutboxTest, AFailedWriteTakesTheEventBackWithItsKey) {

@@ -25,6 +25,7 @@ public:
                                         std::shared_ptr<IAttributionLogger> logger = {});
 
     QString Name() const override { return "AdTrace"; }
+    bool IsStandIn() const override { return AdTraceSdk::current().IsStandIn(); }
     ProviderCapabilities Capabilities() const override { return ProviderCapabilities(63); }
     bool CanInitialize() const override { return !requireUserId || !externalDeviceId.isEmpty(); }
     QString WaitingReason() const override;

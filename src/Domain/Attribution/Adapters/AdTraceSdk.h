@@ -56,6 +56,7 @@ public:
     virtual void SetEnabled(bool enabled) = 0;
     virtual std::optional<AdTraceAttributionSnapshot> GetAttribution() const = 0;
     virtual QString GetAdid() const = 0;
+    virtual bool IsStandIn() const = 0;
 
     //! The one in use: at first a local recorder that says in the log that it sends nothing.
     static AdTraceSdk& current();
@@ -73,6 +74,7 @@ public:
     void SetEnabled(bool enabled) override { note("enabled", enabled); }
     std::optional<AdTraceAttributionSnapshot> GetAttribution() const override { return attribution; }
     QString GetAdid() const override { return adid; }
+    bool IsStandIn() const override { return true; }
 
     QStringList calls; //!< the newest thousand
     std::optional<AdTraceConfig> started;

@@ -35,6 +35,8 @@ static std::optional<int> minorUnits(Decimal amount) {
     return int((amount * Decimal(100) + half).truncated());
 }
 
+bool GameAnalyticsProvider::IsStandIn() const { return sdk().IsStandIn(); }
+
 bool GameAnalyticsProvider::CanInitialize() const { return sdk().IsInitialized(); }
 
 QString GameAnalyticsProvider::WaitingReason() const {

@@ -12,6 +12,7 @@ public:
     using Token = host::CancellationToken;
 
     QString Name() const override { return "GameAnalytics"; }
+    bool IsStandIn() const override;
     bool CanInitialize() const override;
     QString WaitingReason() const override;
     QCoro::Task<> InitializeAsync(Token token) override;

@@ -75,7 +75,9 @@ QCoro::Task<> VelkAttributionBootstrap::InitializeCoreAsync(std::shared_ptr<cons
                                                             Logger logger,
                                                             std::optional<host::Completion<>> before) {
     try {
-        if (before) {
+        if (before && !before->isDone()) {
+            // Said now, so that what the user decides during the wait comes after it
+            if (consent) host::detach(VelkTracker::SetConsent(*std::exchange(consent, std::nullopt)));
             const host::Completion<> closed = *before;
             co_await closed;
         }

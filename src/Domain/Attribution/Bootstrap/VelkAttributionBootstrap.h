@@ -5,7 +5,7 @@
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Detach.h"
 
-//! Makes the hub when the configuration wants that, unless the scene has its own bootstrap already.
+//! Makes the hub when the configuration wants that, before any bootstrap of the scene can.
 class VelkAttributionAutoInstall : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -13,7 +13,7 @@ class VelkAttributionAutoInstall : public host::SceneComponent {
 public:
     using SceneComponent::SceneComponent;
     static void Install();
-    int executionOrder() const override { return -1000; }
+    int executionOrder() const override { return -1001; }
 
 protected:
     void onCreated() override { Install(); }

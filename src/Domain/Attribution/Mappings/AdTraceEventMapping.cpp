@@ -4,6 +4,7 @@
 
 #include <QUrl>
 
+#include <cmath>
 #include <utility>
 
 bool AdTraceAttributionSnapshot::HasAnyValue() const {
@@ -73,6 +74,13 @@ AdTraceConsentPlan AdTraceEventMapping::PlanConsent(const ConsentSettings& conse
     return plan;
 }
 
+//! As few digits as tell it; with an exponent only below 0.0001 and from 1E+15 on.
+static QString generalText(double number) {
+    const double size = std::abs(number);
+    const bool isPlain = size == 0 || (size >= 1e-4 && size < 1e15);
+    return QString::number(number, isPlain ? 'f' : 'E', QLocale::FloatingPointShortest);
+}
+
 QString AdTraceEventMapping::BuildRawJson(const AdTraceAttributionSnapshot& from) {
     const std::pair<const char*, QString> fields[] = {
         {"adid", from.adid},
@@ -85,9 +93,7 @@ QString AdTraceEventMapping::BuildRawJson(const AdTraceAttributionSnapshot& from
         {"trackerToken", from.trackerToken},
         {"costType", from.costType},
         {"costCurrency", from.costCurrency},
-        {"costAmount", from.costAmount
-                           ? QString::number(*from.costAmount, 'g', QLocale::FloatingPointShortest)
-                           : QString()}};
+        {"costAmount", from.costAmount ? generalText(*from.costAmount) : QString()}};
     QStringList written;
     for (const auto& [key, value] : fields) {
         if (value.isEmpty()) continue;
@@ -104,6 +110,6 @@ QString AdTraceEventMapping::BuildRawJson(const AdTraceAttributionSnapshot& from
 
 QString AdTraceEventMapping::DeferredDeeplinkHost(const QString& deeplink) {
     if (isBlank(deeplink)) return {};
-    const QUrl link(deeplink.trimmed(), QUrl::StrictMode);
+    const QUrl link(deeplink.trimmed());
     return link.isValid() && !link.scheme().isEmpty() ? link.host() : QStringLiteral("unparsed");
 }

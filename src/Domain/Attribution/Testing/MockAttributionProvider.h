@@ -35,6 +35,7 @@ public:
     QString Name() const override { return name; }
     ProviderCapabilities Capabilities() const override { return capabilities; }
     bool CanInitialize() const override { return !RequiresUserId || !LastUserId.isEmpty(); }
+    bool AllowInitialization() const { return CanInitialize(); }
     QString WaitingReason() const override { return CanInitialize() ? QString() : "Waiting for a user id."; }
 
     QCoro::Task<> InitializeAsync(Token token) override;
