@@ -1,5 +1,6 @@
 #include "App/FeatureParts.h"
 
+#include "Host/Scene/AppWide.h"
 #include "Host/Scene/Scenes.h"
 
 #include <QQmlComponent>
@@ -14,4 +15,10 @@ void FeatureParts::componentComplete() {
         QQmlComponent component(engine, part.file);
         host::SceneObject::instantiate(component, this);
     }
+}
+
+void AboveAllScenes::onCreated() {
+    host::coversNothing(object());
+    keepAppWide(object());
+    object()->setZ(-1); // below all else that is app-wide
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/App/Feature.h"
+#include "Host/Scene/SceneComponent.h"
 
 #include <QQuickItem>
 
@@ -27,4 +28,16 @@ protected:
 
 private:
     Place m_place = Services;
+};
+
+//! Lifts its object over every scene that is loaded later, though not over the popups.
+class AboveAllScenes : public host::SceneComponent {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    using SceneComponent::SceneComponent;
+
+protected:
+    void onCreated() override;
 };

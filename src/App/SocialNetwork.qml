@@ -80,16 +80,22 @@ SceneObject {
     }
 
     ConnectionStatus {}
-    CurrencyFlights {
-        coinCounter: panels?.mainMenu?.coinCounter ?? null
-        diamondCounter: panels?.mainMenu?.gemCounter ?? null
-        ticketCounter: panels?.mainMenu?.ticketCounter ?? null
-    }
-    FeatureParts {
-        place: FeatureParts.AboveScenes
-        anchors.fill: parent
-        z: 20000
-    }
     Popups {}
-    LogConsole {}
+
+    SceneObject {
+        objectName: "Above scenes"
+        anchors.fill: parent
+
+        AboveAllScenes {}
+        FeatureParts {
+            place: FeatureParts.AboveScenes
+            anchors.fill: parent
+        }
+        CurrencyFlights {
+            coinCounter: panels?.mainMenu?.coinCounter ?? null
+            diamondCounter: panels?.mainMenu?.gemCounter ?? null
+            ticketCounter: panels?.mainMenu?.ticketCounter ?? null
+        }
+        LogConsole {}
+    }
 }

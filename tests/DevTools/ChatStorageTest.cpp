@@ -120,7 +120,8 @@ TEST_F(ChatStorageTest, AMigrationCostsNoMessageAnywhere) {
         source.SaveMessages(
             {message("a", "first", 1000, 1), message("a", "second", 5000, 2), message("b", "third", 7, 3)});
         manager().SwitchStorage(active);
-        manager().MigrateData(StorageType::SQLite, StorageType::Json, {"a", "nobody", "b"});
+        for (int repetition = 0; repetition < 2; ++repetition)
+            manager().MigrateData(StorageType::SQLite, StorageType::Json, {"a", "nobody", "b"});
         ASSERT_TRUE(manager().Storage());
 
         for (int round = 0; round < 2; ++round) {
@@ -132,6 +133,8 @@ TEST_F(ChatStorageTest, AMigrationCostsNoMessageAnywhere) {
             EXPECT_EQ(json.FindMessage(3)->Content, "third");
             EXPECT_EQ(storage(StorageType::SQLite).FindMessage(1)->Content, "first");
         }
+        manager().MigrateData(StorageType::Json, StorageType::SQLite, {"a"});
+        EXPECT_EQ(contents(storage(StorageType::SQLite).GetMessages("a")), (QStringList{"first", "second"}));
     }
     manager().SwitchStorage(StorageType::Binary);
     EXPECT_FALSE(manager().Storage());

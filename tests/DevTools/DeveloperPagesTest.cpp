@@ -1,6 +1,8 @@
 #include "Core/App/Feature.h"
 #include "DevTools/Menu/DeveloperMenu.h"
+#include "Games/Backgammon/backgamon_manager.h"
 #include "Host/Files/AppFolders.h"
+#include "Lobby/Menu/Developer/GameChoice.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Logging/VelkInGameConsole.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
@@ -81,6 +83,42 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     EXPECT_TRUE(logs("mine claimed"));
 }
 
+TEST_F(DeveloperPagesTest, ACallThatFailsAfterItsPageHasClosedIsLogged) {
+    bool isLogged = false;
+    const auto listening = host::onLog([&](const host::LogEntry& entry) {
+        if (entry.text.contains("[CoinMining] GET failed: kind=Http, http=418")) isLogged = true;
+    });
+    open("Rewards by hand");
+    server().faults().add({.route = "/api/v2/coin-mining", .delayMs = 500, .status = 418});
+    ASSERT_TRUE(user().click("Test GET CoinMining"));
+    host::Scenes::instance()->find<DeveloperMenu>(true)->back();
+    EXPECT_TRUE(user().waitFor([&] { return isLogged; }));
+}
+
+TEST_F(DeveloperPagesTest, TheMenuGivesWayToAGameAndSetsItsDiceFromAbove) {
+    open("Game choice");
+    ASSERT_TRUE(sees("بازی سریع"));
+    host::Scenes::instance()->find<PanelGameChoice>()->QuickMatchButtonClick(false, 0);
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    EXPECT_FALSE(user().find("BtnOnline"));
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+
+    // The second takes the place of the first
+    for (const char* game : {"Hokm", "Backgammon"}) {
+        open("Tables");
+        ASSERT_TRUE(tap(game));
+        ASSERT_TRUE(user().waitFor([&] { return host::Scenes::instance()->nameAt(1) == game; }, 30)) << game;
+        EXPECT_FALSE(user().findText("Tables"));
+    }
+    open("Backgammon");
+    replace("firstDie", "3");
+    replace("secondDie", "5");
+    shot("dice-over-table");
+    ASSERT_TRUE(tap("Roll these"));
+    EXPECT_EQ(backgamon_manager::head->dice_0, 3);
+    EXPECT_EQ(backgamon_manager::head->dice_1, 5);
+}
+
 TEST_F(DeveloperPagesTest, EachCanBeRead) {
     QQmlEngine* engine = qmlEngine(host::Scenes::instance()->find<DeveloperMenu>(true));
     ASSERT_TRUE(engine);
@@ -121,6 +159,11 @@ TEST_F(DeveloperPagesTest, TheNextRequestGoesToTheChosenServer) {
     ask();
     EXPECT_TRUE(logs("Secrets are not sent"));
     EXPECT_TRUE(root().userData->token);
+
+    open("Stored data");
+    ASSERT_TRUE(user().click("Start again, with the log"));
+    ASSERT_TRUE(waitFor(PanelType::PanelFirstLoading10));
+    EXPECT_EQ(root().networkConfig->ActiveEnvironment()->Name, "Public");
 }
 
 TEST_F(DeveloperPagesTest, TheAppGoesOnAfterAllItsDataIsDeleted) {
@@ -187,6 +230,10 @@ TEST_F(DeveloperPagesTest, SamplesRunFromTheirPages) {
     open("Chat storage");
     ASSERT_TRUE(user().click("selfTest"));
     EXPECT_TRUE(sees("Passed: 54   Failed: 0"));
+    ASSERT_TRUE(tap("SQLite"));
+    EXPECT_TRUE(sees("Active store: SQLite"));
+    ASSERT_TRUE(tap("Json"));
+    EXPECT_TRUE(sees("Active store: Json"));
     shot("chat-storage");
     open("Message hub");
     user().holdKey(Qt::Key_Space, true);

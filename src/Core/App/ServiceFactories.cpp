@@ -3,6 +3,7 @@
 #include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
 #include "Host/Files/AppFolders.h"
+#include "Host/Files/SettingsAssets.h"
 #include "Network/Api/WebApiClient/AppApi.h"
 #include "Network/Api/WebApiClient/BotApi.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
@@ -36,7 +37,10 @@ ServiceFactories ServiceFactories::shipped() {
     ServiceFactories services;
     services.gamesManager = [](VelkManager&) { return std::make_shared<GamesManager>(); };
     services.fileManagerController = makeFileManagerController;
-    services.networkConfig = [](VelkManager&) { return NetworkConfigAsset::Shipped(); };
+    services.networkConfig = [](VelkManager&) {
+        const auto chosen = host::SettingsAssets::find<NetworkConfigAsset>(NetworkConfigAsset::AssetName);
+        return chosen ? chosen : NetworkConfigAsset::Shipped();
+    };
     services.socketController = [](VelkManager& root) {
         return std::make_shared<Network::SocketController>([data = root.userData] { return data; });
     };

@@ -246,7 +246,7 @@ void ReferralApiTester::LogHistory(const ApiResult<InviteHistoryDto>& result) {
 
 QCoro::Task<> ReferralApiTester::TestApply() {
     // The tool may be gone before the answer
-    const QPointer<ReferralApiTester> self = this;
+    const FailureText describe = failureText();
     auto call = made(_api).ApplyReferralCodeAsync(applyCode);
     const auto result = co_await std::move(call);
     if (result.IsSuccess()) {
@@ -255,7 +255,7 @@ QCoro::Task<> ReferralApiTester::TestApply() {
         ReferralEligibility::HideCodeEntry(ownUserId());
         co_return;
     }
-    if (self) VelkLog::Warning(self->failure("APPLY", result));
+    VelkLog::Warning(describe("APPLY", result));
     if (!ReferralErrorParser::ShouldHideCodeEntryPermanently(result)) co_return;
     ReferralEligibility::HideCodeEntry(ownUserId());
     VelkLog::Log("[Referral] APPLY: hide code-entry UI for this account.");

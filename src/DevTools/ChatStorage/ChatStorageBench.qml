@@ -24,6 +24,13 @@ SceneObject {
         width: parent.width - 2 * x
         spacing: Theme.gutter
 
+        Segments {
+            width: parent.width
+            options: ["SQLite", "Json"]
+            currentIndex: options.indexOf(manager.activeType)
+            onSelected: index => manager.choose(index)
+        }
+        Label { text: "Active store: " + manager.activeType; color: Theme.lilac }
         Button {
             objectName: "selfTest"
             width: parent.width

@@ -49,6 +49,14 @@ void ChatStorageManager::SwitchStorage(StorageType newType) {
     InitService(newType);
 }
 
+void ChatStorageManager::choose(int type) {
+    try {
+        SwitchStorage(StorageType(type));
+    } catch (const std::exception& error) {
+        VelkLog::Error("[StorageManager] " + QString::fromUtf8(error.what()));
+    }
+}
+
 namespace {
 
 //! The stores of one migration: the active one where it is of the kind, others for as long as it takes.
@@ -114,12 +122,25 @@ void ChatStorageManager::MigrateData(StorageType from, StorageType to, const QSt
         const QList<ChatMessagePtr> messages = source.GetMessages(chatId, std::numeric_limits<int>::max(), 0);
         Chat chat{.id = chatId, .count = messages.size()};
         QList<ChatMessagePtr> keeping;
+        // What an earlier migration has left there under other ids
+        QList<ChatMessagePtr> renumbered = target.GetMessages(chatId, std::numeric_limits<int>::max(), 0);
+        renumbered.removeIf([&](const ChatMessagePtr& there) {
+            const ChatMessagePtr here = source.FindMessage(there->Id);
+            return here && isSame(*here, *there);
+        });
         for (const ChatMessagePtr& message : messages) {
             // Of its own: the stores must not share a record
             auto copy = std::make_shared<ChatMessage>(*message);
             ChatMessagePtr there = kept.value(message->Id);
             if (!there) there = target.FindMessage(message->Id);
-            if (there && !isSame(*there, *message)) {
+            const auto earlier = std::ranges::find_if(renumbered, [&](const ChatMessagePtr& other) {
+                return isSame(*other, *message) && other->Content == message->Content;
+            });
+            if (earlier != renumbered.end() && !(there && isSame(*there, *message))) {
+                copy->Id = (*earlier)->Id;
+                renumbered.erase(earlier);
+                keeping.append(copy);
+            } else if (there && !isSame(*there, *message)) {
                 copy->Id = 0;
                 chat.copies.append(copy);
             } else {

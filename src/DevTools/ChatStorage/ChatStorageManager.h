@@ -27,8 +27,10 @@ public:
     void InitService(StorageType type);
     //! Goes on with another kind. Each keeps its own data.
     void SwitchStorage(StorageType newType);
+    //! The same for a page, by the number of the kind. What goes wrong is logged.
+    Q_INVOKABLE void choose(int type);
     //! Copies chats to a store of another kind. Messages keep their ids, but for those whose id belongs to
-    //! another message there: these get new ones.
+    //! another message there: these get new ones. What is there already is not copied again.
     void MigrateData(StorageType from, StorageType to, const QStringList& chatIds);
 
     StorageType activeStorageType = StorageType::SQLite; //!< before its creation: the first one to open

@@ -50,7 +50,7 @@ SceneObject {
                     anchors { fill: parent; topMargin: header.visible ? header.height : 0 }
                     source: menu.screen
                 }
-                Connections { // the way into the lobby leads out of here
+                Connections { // the way into the lobby or to a table leads out of here
                     target: shown.item
                     ignoreUnknownSignals: true
                     function onMovedOn() { menu.open = false }

@@ -14,13 +14,14 @@ static void warn(const QString& text) { VelkLog::Warning(QStringLiteral("[Sticke
 
 void StickerApiTester::onCreated() {
     _api = std::make_shared<StickerApi>(VelkManager::Instance());
+    setFailureText(&failure);
     addCatalogue();
     addFavourites();
     addSends();
     emit ready();
 }
 
-QString StickerApiTester::failure(const QString& label, const ApiOutcome& result) const {
+QString StickerApiTester::failure(const QString& label, const ApiOutcome& result) {
     return QStringLiteral(
                "[Sticker] %1 failed: kind=%2, http=%3, errorId=%4, title=%5, fa=%6, trace=%7, error=%8")
         .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()),

@@ -48,9 +48,9 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
 
 private:
+    static QString failure(const QString& label, const ApiOutcome& result);
     QString favoriteText() const;
     void setFavoriteText(const QString& text);
     void addCatalogue();

@@ -1,11 +1,14 @@
 #include "DevTools/StoredData/DataConfigEditUi.h"
 
+#include "Core/App/VelkManager.h"
 #include "Host/Files/AppFolders.h"
+#include "Host/Files/SettingsAssets.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkInGameConsole.h"
 #include "Logging/VelkLog.h"
 #include "Logging/VelkLogSystem.h"
+#include "Network/NetworkConfig/NetworkConfigAsset.h"
 
 #include <QFile>
 
@@ -46,6 +49,12 @@ void VelkConfigPanel::VelkStartButtonClick() {
     host::MainThread::post([] {
         auto* scenes = host::Scenes::instance();
         if (!scenes) return;
+        // The server that was chosen lasts as long as the process
+        if (const VelkManager* root = VelkManager::Instance())
+            host::SettingsAssets::add<NetworkConfigAsset>(NetworkConfigAsset::AssetName,
+                                                          [chosen = root->networkConfig] { return chosen; });
+        const auto handedOver =
+            qScopeGuard([] { host::SettingsAssets::remove(NetworkConfigAsset::AssetName); });
         forgetAppWide(*scenes);
         if (!scenes->load(scenes->names().first(), host::LoadMode::Single)) return;
         if (auto* console = scenes->find<VelkInGameConsole>(true)) console->showOnStartup = true;

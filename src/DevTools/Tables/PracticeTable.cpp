@@ -78,5 +78,7 @@ void PracticeTable::enter(const QString& gameName, const std::shared_ptr<Room>& 
 
 void PracticeTable::open(const QString& gameName, int points, int seats) {
     const VelkManager* root = VelkManager::Instance();
-    if (root && root->gamesManager) enter(gameName, makeRoom(points, seats));
+    if (!root || !root->gamesManager) return;
+    root->SceneManage->UnloadLastScene(); // there is room for one table
+    enter(gameName, makeRoom(points, seats));
 }

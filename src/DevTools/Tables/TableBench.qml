@@ -5,6 +5,11 @@ import Velk.Host
 
 //! Opens tables for practice.
 SceneObject {
+    id: page
+
+    //! A table is on its way.
+    signal movedOn
+
     PracticeTable { id: practice }
 
     ListView {
@@ -16,7 +21,10 @@ SceneObject {
             objectName: modelData
             width: ListView.view.width
             text: modelData
-            onClicked: practice.open(modelData)
+            onClicked: {
+                practice.open(modelData);
+                page.movedOn();
+            }
         }
     }
 }

@@ -27,6 +27,8 @@ public:
     //! VELK_SERVER ("http://host:port") names another server for everything; VELK_API_URL, VELK_SOCKET_URL,
     //! VELK_ASSET_URL and VELK_ANALYTICS_URL name single ones.
     static std::shared_ptr<NetworkConfigAsset> Shipped();
+    //! A settings asset of this name is taken by a new app root in place of the shipped one.
+    static constexpr const char* AssetName = "NetworkConfig";
 
     List<ServerEnvironmentConfig> Environments = List<ServerEnvironmentConfig>::emptyList();
     int ActiveEnvironmentIndex = 0;

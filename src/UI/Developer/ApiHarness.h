@@ -59,28 +59,24 @@ protected:
     void addTest(const QString& caption, const QString& name, std::function<QCoro::Task<>()> call) {
         m_tests.append({caption, name, std::move(call)});
     }
+    //! What the log says of a failed call. It outlives the tool.
+    using FailureText = std::function<QString(const QString& label, const ApiOutcome& result)>;
+    FailureText failureText() const { return m_failureText; }
+    void setFailureText(FailureText describe) { m_failureText = std::move(describe); }
     using UserText = QString (*)(const ApiOutcome&);
-    //! For the line about a failed call: what it begins with, and what a user would read.
+    //! For the usual line about a failed call: what it begins with, and what a user would read.
     void setFeature(const QString& name, UserText userText = nullptr) {
-        m_feature = name;
-        m_userText = userText;
-    }
-    //! What the log says of a failed call.
-    virtual QString failure(const QString& label, const ApiOutcome& result) const {
-        return QStringLiteral("[%1] %2 failed: kind=%3, http=%4, errorId=%5, title=%6%7, error=%8")
-            .arg(m_feature, label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
-                 text(AreaErrorParser::GetErrorId(result)), AreaErrorParser::GetErrorTitle(result),
-                 m_userText ? QStringLiteral(", fa=") + m_userText(result) : QString(), result.Error());
+        m_failureText = usualFailureText(name, userText);
     }
 
     template <class T, class Show>
     QCoro::Task<> make(QCoro::Task<ApiResult<T>> call, QString label, Show show) {
-        const QPointer<ApiHarness> self = this; // its page may be closed before the answer
+        const FailureText describe = m_failureText; // its page may be closed before the answer
         const auto result = co_await std::move(call);
         if (result.IsSuccess())
             show(result);
-        else if (self)
-            VelkLog::Warning(failure(label, result));
+        else
+            VelkLog::Warning(describe(label, result));
     }
 
     // Values as the log shows them: nothing for what is absent
@@ -97,6 +93,14 @@ protected:
     }
 
 private:
+    static FailureText usualFailureText(const QString& feature, UserText userText) {
+        return [=](const QString& label, const ApiOutcome& result) {
+            return QStringLiteral("[%1] %2 failed: kind=%3, http=%4, errorId=%5, title=%6%7, error=%8")
+                .arg(feature, label, nameOf(result.ErrorKind()), text(result.HttpStatus()),
+                     text(AreaErrorParser::GetErrorId(result)), AreaErrorParser::GetErrorTitle(result),
+                     userText ? QStringLiteral(", fa=") + userText(result) : QString(), result.Error());
+        };
+    }
     static QCoro::Task<> guarded(Test test) {
         try {
             co_await test.call();
@@ -106,6 +110,5 @@ private:
     }
 
     QList<Test> m_tests;
-    QString m_feature;
-    UserText m_userText = nullptr;
+    FailureText m_failureText = usualFailureText({}, nullptr);
 };

@@ -14,8 +14,8 @@ SceneObject {
 
         Row {
             spacing: 24
-            InputField { id: first; width: 200; text: "-1" }
-            InputField { id: second; width: 200; text: "-1" }
+            InputField { id: first; objectName: "firstDie"; width: 200; text: "-1" }
+            InputField { id: second; objectName: "secondDie"; width: 200; text: "-1" }
             Button {
                 text: "Roll these"
                 style: Theme.Blue

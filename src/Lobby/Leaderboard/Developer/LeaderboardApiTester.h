@@ -13,7 +13,7 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const override;
+    QString failure(const QString& label, const ApiOutcome& result) const;
 
 private:
     QCoro::Task<> LoadAndLog(QString label, bool force);

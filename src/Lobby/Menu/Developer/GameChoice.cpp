@@ -86,6 +86,7 @@ void PanelGameChoice::Click(bool online, int index) {
     root->gamesManager->ActiveGame = game;
     game->room = Room::CreateRoom(*game, *root->userData);
     root->uiManager->ShowPanel(PanelType::PanelRoom100);
+    emit movedOn();
 }
 
 void PanelGameChoice::playWithBots(const std::shared_ptr<Game>& game) {
@@ -93,6 +94,7 @@ void PanelGameChoice::playWithBots(const std::shared_ptr<Game>& game) {
     VelkManager* root = VelkManager::Instance();
     root->gamesManager->ActiveGame = game;
     root->uiManager->ShowPanel(PanelType::PanelRoomConfig102);
+    emit movedOn();
 }
 
 void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
@@ -105,6 +107,7 @@ void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
     root->gamesManager->ActiveGame = game;
     root->socketController->QuickMatch(game, 0);
     root->uiManager->ShowPanel(PanelType::PanelQuickMatch130);
+    emit movedOn();
 }
 
 static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }

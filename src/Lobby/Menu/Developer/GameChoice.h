@@ -33,6 +33,8 @@ public:
 signals:
     void changed();
     void folded();
+    //! A page of the lobby has been opened.
+    void movedOn();
 
 protected:
     void onShown() override;
@@ -41,7 +43,7 @@ private:
     using Games = QList<std::shared_ptr<Game>>;
     static QVariantList cards(const Games& games);
     std::shared_ptr<Game> gameAt(bool online, int index) const;
-    static void playWithBots(const std::shared_ptr<Game>& game);
+    void playWithBots(const std::shared_ptr<Game>& game);
 
     Games m_online, m_offline;
     bool m_isOnlineFolded = false, m_isOfflineFolded = false;

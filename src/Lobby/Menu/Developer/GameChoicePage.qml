@@ -7,7 +7,13 @@ import Velk.Menu
 SceneObject {
     id: page
 
-    PanelGameChoice { id: choice }
+    //! Another page of the lobby is shown now.
+    signal movedOn
+
+    PanelGameChoice {
+        id: choice
+        onMovedOn: page.movedOn()
+    }
 
     component Group: Column {
         id: group
