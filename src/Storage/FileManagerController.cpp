@@ -1,6 +1,7 @@
 #include "Storage/FileManagerController.h"
 
 #include "Logging/VelkLog.h"
+#include "Storage/Belongings.h"
 
 FileManagerController::FileManagerController(std::shared_ptr<FileManager> files, Live live)
     : fileManager(std::move(files)), m_live(std::move(live)) {}
@@ -22,6 +23,8 @@ bool FileManagerController::take(std::optional<UserData> loaded) {
     UserData& live = *m_live.userData;
     loaded->token = live.token;
     loaded->localData = live.localData;
+    // Who has signed in last may never have got as far as saving catalogues
+    if (live.user && loaded->user && loaded->user->Id != live.user->Id) forgetBelongings(*loaded);
     if (live.user) loaded->user = live.user;
     live = *std::move(loaded);
     return true;

@@ -5,6 +5,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/CoinMiningApi.h"
 #include "Network/Api/WebApiClient/DailyCalendarApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
@@ -34,6 +35,10 @@ void DailyRewardsAttentionIndicator::onCreated() {
     if (!root) return;
     _calendarApi = std::make_shared<DailyCalendarApi>(root);
     _miningApi = std::make_shared<CoinMiningApi>(root);
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        m_pending = m_calendarWaits = m_miningWaits = m_spinnerWaits = false;
+        showIcon(false);
+    });
 }
 
 void DailyRewardsAttentionIndicator::onShown() {

@@ -4,7 +4,12 @@
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MainMenuPanel.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
+
+void InboxRedDotManager::onCreated() {
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] { SetDots(false); });
+}
 
 void InboxRedDotManager::SetDots(bool active) {
     const UiManager* panels = UiManager::Instance();
@@ -24,7 +29,8 @@ QCoro::Task<> InboxRedDotManager::EnsureInboxApi() {
 QCoro::Task<> InboxRedDotManager::RefreshFromServer() {
     co_await whileAlive(this, EnsureInboxApi());
     if (!_inboxApi) co_return;
+    const int user = ownUserId();
     const auto items = co_await whileAlive(this, _inboxApi->GetInboxItems());
-    if (items.isNull()) co_return;
+    if (items.isNull() || user != ownUserId()) co_return;
     SetDots(std::any_of(items.begin(), items.end(), [](const auto& item) { return !item.isRead; }));
 }

@@ -22,6 +22,7 @@ public:
     float retryDelaySeconds = 0.25F;
 
 protected:
+    void onCreated() override;
     void onStarted() override { SetDots(false); }
 
 private:

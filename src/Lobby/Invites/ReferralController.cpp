@@ -4,6 +4,7 @@
 #include "Core/Device/AppDevice.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/ReferralEligibility.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"
@@ -39,16 +40,15 @@ QCoro::Task<> referral::reloadFriendRequests() {
 void ReferralController::onCreated() {
     VelkManager* root = VelkManager::Instance();
     if (root) _inviteApi = root->inviteApi ? root->inviteApi : std::make_shared<InviteApi>(root);
-}
-
-void ReferralController::onShown() {
-    if (m_user != referral::currentUserId()) {
-        m_user = referral::currentUserId();
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         Me.reset();
         History.reset();
         listPayouts();
         emit changed();
-    }
+    });
+}
+
+void ReferralController::onShown() {
     refreshCodeEntry();
     host::detach(RefreshHubAsync(), "invitations");
 }
@@ -152,9 +152,7 @@ QString ReferralController::claimSumText() const {
 
 // The own code
 
-QString ReferralController::referralCode() const {
-    return Me && m_user == referral::currentUserId() ? Me->referralCode : QString();
-}
+QString ReferralController::referralCode() const { return Me ? Me->referralCode : QString(); }
 
 void ReferralController::CopyReferralCode() {
     const QString code = referralCode();

@@ -100,6 +100,5 @@ private:
     host::CancellationSource _meCts, _historyCts, _claimCts, _applyCts;
     QVariantList m_payouts;
     QQuickItem* sumItem = nullptr;
-    int m_user = 0; //!< whose page it shows
     bool m_canEnterCode = false;
 };

@@ -234,9 +234,10 @@ double LotteryEventController::CalculateProgressFillAmount(const QList<LotteryPr
 QCoro::Task<> LotteryEventController::FetchAndRefreshTicketsAsync(int lotteryId) {
     const VelkManager* root = VelkManager::Instance();
     if (!root || !root->velkApi) co_return;
+    const int user = ownUserId();
     const List<LotteryModel> answer = co_await whileAlive(this, root->velkApi->GetLotteryTickets(lotteryId));
     LotteryModel* lottery = currentLottery();
-    if (answer.isEmpty() || !lottery || lottery->id != lotteryId) co_return;
+    if (answer.isEmpty() || !lottery || lottery->id != lotteryId || user != ownUserId()) co_return;
     const auto own = std::find_if(answer.begin(), answer.end(),
                                   [lotteryId](const LotteryModel& other) { return other.id == lotteryId; });
     const LotteryModel& news = own == answer.end() ? answer.first() : *own;

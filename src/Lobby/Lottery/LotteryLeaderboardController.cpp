@@ -3,9 +3,17 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 
 using namespace Qt::StringLiterals;
+
+void LotteryLeaderboardController::onCreated() {
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        clear();
+        Refresh();
+    });
+}
 
 void LotteryLeaderboardController::SetLotteryId(int lotteryId) {
     _lotteryId = lotteryId;

@@ -33,6 +33,7 @@ signals:
     void rowsChanged();
 
 protected:
+    void onCreated() override;
     void onShown() override { Refresh(); }
     void onHidden() override { ++_requestVersion; }
 

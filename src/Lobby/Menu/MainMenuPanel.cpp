@@ -13,6 +13,7 @@
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
+#include "Storage/Belongings.h"
 #include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
@@ -105,7 +106,7 @@ void MainMenuPanel::onCreated() {
         return message.code() == ObjectForSend::TodoEnum::GetUserGameStatistics;
     });
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
-        VelkManager::Instance()->userData->userMainUnit = {};
+        forgetBelongings(*VelkManager::Instance()->userData);
         m_coins = m_gems = m_tickets = QStringLiteral("0");
         UpdateUi();
     });

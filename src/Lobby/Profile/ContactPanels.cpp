@@ -5,6 +5,7 @@
 #include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/AuthOtpRules.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
 #include "Network/Api/WebApiClient/AuthV2Error.h"
@@ -15,6 +16,13 @@
 #include <algorithm>
 
 static constexpr int OtpCooldown = 1105;
+
+void AddressPanel::onCreated() {
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        m_address.clear();
+        ResetOtpUi();
+    });
+}
 
 void AddressPanel::onShown() {
     ResetOtpUi();

@@ -65,6 +65,7 @@ protected:
     //! For events; not every panel has them.
     virtual void tell(const char* /*event*/) const {}
 
+    void onCreated() override;
     void onShown() override;
     void onHidden() override;
     void onFrame() override;

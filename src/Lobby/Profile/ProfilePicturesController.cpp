@@ -3,6 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/ProfilePicturesApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
@@ -21,6 +22,12 @@ static std::shared_ptr<User> signedInUser() {
 void ProfilePicturesController::onCreated() {
     if (VelkManager* root = VelkManager::Instance()) _api = std::make_shared<ProfilePicturesApi>(root);
     if (const auto user = signedInUser()) EquippedAvatar = user->Avatar;
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        Items.clear();
+        HasLoaded = false;
+        EquippedId = 0;
+        EquippedAvatar.clear();
+    });
 }
 
 void ProfilePicturesController::onShown() { host::detach(LoadAsync(), QStringLiteral("profile pictures")); }

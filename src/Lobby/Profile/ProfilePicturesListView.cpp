@@ -30,10 +30,10 @@ void ProfilePicturesListView::onShown() {
     connect(controller, &ProfilePicturesController::OnError, this, [](int, const QString& message) {
         if (!message.isEmpty()) PopupManager::Instance()->ShowToast(message, 2);
     });
-    if (controller->HasLoaded)
-        rebuild();
-    else
-        resetSelection();
+    if (controller->HasLoaded) return rebuild();
+    m_tiles.clear();
+    m_count.clear();
+    resetSelection();
 }
 
 void ProfilePicturesListView::onHidden() {

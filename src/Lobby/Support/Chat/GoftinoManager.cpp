@@ -5,6 +5,7 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Support/CancellableLoading.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <QCalendar>
@@ -24,6 +25,11 @@ void GoftinoManager::onCreated() {
     };
     Sound_Send = clip("ChatSend");
     Sound_CreateMessage = clip("ChatMessage");
+    // The conversation itself is the device's
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
+        user_messege.clear();
+        emit changed();
+    });
 }
 
 void GoftinoManager::BackButtonClick() {
