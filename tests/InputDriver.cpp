@@ -2,6 +2,7 @@
 
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Layout/Pictures.h"
+#include "Host/Scene/Scenes.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -26,8 +27,18 @@ static QQuickItem* findBelow(QQuickItem* item, const QStringList& names, int fir
     return nullptr;
 }
 
+//! The developers' screens lie over the scenes, though these come later in the window. Null without the app.
+static QQuickItem* aboveScenes() {
+    if (const auto* scenes = host::Scenes::instance())
+        for (QQuickItem* item : scenes->persistentRoot()->childItems())
+            if (item->objectName() == u"Above scenes") return item;
+    return nullptr;
+}
+
 QQuickItem* InputDriver::find(const QString& path) const {
-    return findBelow(m_window.contentItem(), path.split(u'/'), 0);
+    for (QQuickItem* root : {aboveScenes(), m_window.contentItem()})
+        if (QQuickItem* found = root ? findBelow(root, path.split(u'/'), 0) : nullptr) return found;
+    return nullptr;
 }
 
 static QQuickItem* findTextBelow(QQuickItem* item, const QString& text) {
@@ -39,7 +50,9 @@ static QQuickItem* findTextBelow(QQuickItem* item, const QString& text) {
 }
 
 QQuickItem* InputDriver::findText(const QString& text) const {
-    return findTextBelow(m_window.contentItem(), text);
+    for (QQuickItem* root : {aboveScenes(), m_window.contentItem()})
+        if (QQuickItem* found = root ? findTextBelow(root, text) : nullptr) return found;
+    return nullptr;
 }
 
 bool InputDriver::click(const QString& path) {

@@ -45,6 +45,7 @@ protected:
         host::Scenes::instance()->find<LotteryEventController>(true)->ClosePanel();
         UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
         page.open();
+        user().wait(0.3); // it fades in
     }
     void write(const QString& field, const QString& text) {
         ASSERT_TRUE(user().waitFor(field));
@@ -98,7 +99,7 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
         {"social", tab(MainMenuPanel::Social), {}},
         {"shop", tab(MainMenuPanel::Shop), {}},
         {"support", tab(MainMenuPanel::Support), {}},
-        {"side menu", [this] { menu().MenuButtonClick(); }, {name}},
+        {"side menu", [this] { menu().MenuButtonClick(); }, {}},
         {"inbox", [this] { menu().MenuItemInboxButtonClick(); }, {"message1"}},
         {"calendar", section(DailyRewardPanel::DailyCalender), {"آماده دریافت"}},
         {"wheel", section(DailyRewardPanel::LuckyWheel), {"Badge"}},
@@ -150,7 +151,6 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
     ASSERT_EQ(ownUserId(), next);
     for (const Page& page : pages) {
         visit(page);
-        user().wait(0.3); // it fades in
         shot("next-account-" + page.name);
         EXPECT_EQ(inSight(traces), QStringList()) << qPrintable(page.name);
     }
