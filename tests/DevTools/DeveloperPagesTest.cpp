@@ -26,6 +26,7 @@ protected:
     void open(const QString& page) {
         auto* menu = host::Scenes::instance()->find<DeveloperMenu>(true);
         if (!menu->isOpen()) user().key(Qt::Key_F2);
+        ASSERT_TRUE(user().waitFor([&] { return menu->isOpen(); }));
         if (!menu->screen().isEmpty()) user().key(Qt::Key_Escape);
         ASSERT_TRUE(user().waitFor(page)) << page.toStdString();
         user().wait(0.3);
