@@ -90,10 +90,21 @@ QImage Artwork::draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit)
     QImage picture = empty(pixels);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    if (fit == Qt::KeepAspectRatioByExpanding) {
+        painter.drawImage(0, 0, covering(read, pixels));
+        return picture;
+    }
     const QRectF place = placed(read.size(), pixels, fit);
     painter.drawImage(place.topLeft(), read.scaled(place.size().toSize().expandedTo({1, 1}),
                                                    Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     return picture;
+}
+
+QImage Artwork::covering(const QImage& picture, QSize pixels) {
+    // Cut first: a thin strip would grow huge
+    const QSize part = pixels.scaled(picture.size(), Qt::KeepAspectRatio).expandedTo({1, 1});
+    const QPoint corner((picture.width() - part.width()) / 2, (picture.height() - part.height()) / 2);
+    return picture.copy({corner, part}).scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
 QImage Artwork::tinted(QImage picture, const QColor& colour) {

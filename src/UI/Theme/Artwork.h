@@ -22,6 +22,9 @@ QSize sizeOf(const QString& path);
 //! Null if there is no such picture or it cannot be read.
 QImage draw(const QString& path, QSize pixels, Qt::AspectRatioMode fit = Qt::KeepAspectRatio);
 
+//! As large as it must be to cover all of `pixels`, cut to their middle.
+QImage covering(const QImage& picture, QSize pixels);
+
 //! The picture's shape filled with one colour.
 QImage tinted(QImage picture, const QColor& colour);
 

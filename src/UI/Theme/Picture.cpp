@@ -36,17 +36,10 @@ QImage transparent(QSize pixels) {
     return picture;
 }
 
-//! As large as it must be to cover all of `pixels`, cut to their middle.
-QImage covering(const QImage& picture, QSize pixels) {
-    const QImage scaled = picture.scaled(pixels, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation);
-    return scaled.copy((scaled.width() - pixels.width()) / 2, (scaled.height() - pixels.height()) / 2,
-                       pixels.width(), pixels.height());
-}
-
 void drawPortrait(QPainter& painter, const QRectF& circle, const QString& path, const QImage& given) {
     const QSize pixels = circle.size().toSize().expandedTo({1, 1});
     QImage face = given.isNull() ? Artwork::draw(path, pixels, Qt::KeepAspectRatioByExpanding)
-                                 : covering(given, pixels);
+                                 : Artwork::covering(given, pixels);
     if (face.isNull()) face = Artwork::draw(QStringLiteral(":/assets/avatars/default.svg"), pixels);
     QBrush brush(face);
     brush.setTransform(QTransform::fromTranslate(circle.left(), circle.top()));
