@@ -14,6 +14,8 @@ int main(int argc, char** argv) {
     qputenv("XDG_CONFIG_HOME", data.filePath("config").toLocal8Bit());
     // Nor do they talk to a server that happens to run here
     if (!qEnvironmentVariableIsSet("VELK_SERVER")) qputenv("VELK_SERVER", "http://127.0.0.1:1");
+    // Nor to the desktop's services: no reminder of theirs ever appears on somebody's screen
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:");
     qputenv("VELK_DEVELOPER", "1"); // for the menu
     testing::InitGoogleTest(&argc, argv);
     QGuiApplication app(argc, argv);

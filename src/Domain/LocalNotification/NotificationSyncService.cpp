@@ -86,7 +86,15 @@ void NotificationSyncService::RegisterChannelIfNeeded(const QString& channelId, 
     if (channelId.isEmpty()) return;
     const QString used = name.isEmpty() ? channelId : name;
     appDevice().notifications->registerChannel(
-        {channelId, used, description.isEmpty() ? u"توضیحات کانال"_s : description});
+        {.id = channelId,
+         .name = used,
+         .description = description.isEmpty() ? u"توضیحات کانال"_s : description,
+         .importance = host::NotificationChannel::Importance::High,
+         .showsBadge = true,
+         .hasLights = true,
+         .vibrates = true,
+         .bypassesDoNotDisturb = false,
+         .onLockScreen = host::NotificationChannel::LockScreen::Public});
     VelkLog::Log(line(u"Channel registered or updated: '%1' (Name: %2)", channelId, used));
 }
 

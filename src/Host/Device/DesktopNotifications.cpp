@@ -17,7 +17,8 @@ using namespace std::chrono_literals;
 namespace host {
 
 DesktopNotifications::DesktopNotifications(QString path, Clock clock)
-    : m_path(std::move(path)), m_clock(std::move(clock)) {
+    : m_path(std::move(path)), m_clock(std::move(clock)),
+      m_notices(QFileInfo(m_path).dir().filePath(QStringLiteral("notification-icons"))) {
     load();
     update(true);
 }
@@ -30,7 +31,7 @@ int DesktopNotifications::add(const LocalNotification& notification) {
     const int id = ++m_lastId;
     m_pending.emplace(id, notification);
     log(LogKind::Log,
-        QStringLiteral("Local notification %1 noted for %2; this desktop stand-in will not show it")
+        QStringLiteral("Local notification %1 noted for %2; it can be shown only while the app runs")
             .arg(id)
             .arg(notification.fireTime.toString(Qt::ISODate)));
     save();
@@ -39,23 +40,29 @@ int DesktopNotifications::add(const LocalNotification& notification) {
 }
 
 void DesktopNotifications::cancel(int id) {
+    m_notices.remove(id);
     if (!m_pending.erase(id)) return;
     save();
     update();
 }
 
-static void tellDue(int id, qint64 times, const QDateTime& last, bool wasMissed) {
-    const QString when = last.toString(Qt::ISODate);
+static void tellMissed(int id, qint64 times, const QDateTime& last) {
     log(LogKind::Log,
-        wasMissed
-            ? QStringLiteral("Local notification %1 was missed while the app did not run: due %2 times, "
-                             "last at %3; this desktop stand-in shows none")
-                  .arg(id)
-                  .arg(times)
-                  .arg(when)
-            : QStringLiteral("Local notification %1 is due at %2; this desktop stand-in shows none")
-                  .arg(id)
-                  .arg(when));
+        QStringLiteral("Local notification %1 was missed while the app did not run: due %2 times, "
+                       "last at %3; it is not shown")
+            .arg(id)
+            .arg(times)
+            .arg(last.toString(Qt::ISODate)));
+}
+
+void DesktopNotifications::show(int id, const LocalNotification& notification, const QDateTime& due) {
+    m_notices.show(id, notification, m_channels[notification.channelId], [id, due](bool isShown) {
+        log(LogKind::Log, QStringLiteral("Local notification %1 is due at %2; %3")
+                              .arg(id)
+                              .arg(due.toString(Qt::ISODate),
+                                   QLatin1String(isShown ? "the desktop's service has taken it"
+                                                         : "no service of the desktop shows it")));
+    });
 }
 
 void DesktopNotifications::update(bool wasClosed) {
@@ -71,7 +78,10 @@ void DesktopNotifications::update(bool wasClosed) {
             qint64 periods = days ? notification.fireTime.daysTo(now) / days : 0;
             if (notification.fireTime.addDays(periods * days) > now) --periods;
             const QDateTime last = notification.fireTime.addDays(periods * days);
-            tellDue(entry->first, periods + 1, last, wasClosed || periods > 0);
+            if (wasClosed || periods > 0)
+                tellMissed(entry->first, periods + 1, last);
+            else
+                show(entry->first, notification, last);
             if (days == 0) {
                 entry = m_pending.erase(entry);
                 continue;

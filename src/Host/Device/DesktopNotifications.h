@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Host/Device/LocalNotifications.h"
+#include "Host/Device/DesktopNotices.h"
 #include "Host/Tasks/RealTime.h"
 
 #include <functional>
@@ -9,8 +9,8 @@
 namespace host {
 
 //! A stand-in for a device that shows notifications by itself, which a desktop does not do for an app that is
-//! closed. It keeps the schedule in a file and logs when one comes due while the app runs, and at the next
-//! start those that came due meanwhile. It shows nothing.
+//! closed. It keeps the schedule in a file and hands what comes due while the app runs to the desktop's
+//! service. Without one it only logs them, as it does at the next start with those that came due meanwhile.
 class DesktopNotifications final : public LocalNotifications {
 public:
     using Clock = std::function<QDateTime()>;
@@ -29,12 +29,14 @@ protected:
 private:
     void load();
     void save() const;
-    //! Logs what came due, drops what is over, moves what repeats to its next time, and waits for the next
-    //! one.
+    void show(int id, const LocalNotification& notification, const QDateTime& due);
+    //! Tells of what came due, drops what is over, moves what repeats to its next time, and waits for the
+    //! next one.
     void update(bool wasClosed = false);
 
     QString m_path;
     Clock m_clock;
+    DesktopNotices m_notices;
     std::map<QString, NotificationChannel> m_channels;
     std::map<int, LocalNotification> m_pending;
     int m_lastId = 0;

@@ -1,5 +1,6 @@
 #include "Host/Device/DesktopScreenWake.h"
 
+#include "Host/Device/SessionBus.h"
 #include "Host/Log/Log.h"
 
 #include <QCoreApplication>
@@ -7,17 +8,10 @@
 #include <QDBusMessage>
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
-#include <QFileInfo>
 
 namespace host {
 
-DesktopScreenWake::DesktopScreenWake() {
-    // Without a session the library would start one
-    const bool hasSession =
-        qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS") ||
-        QFileInfo::exists(qEnvironmentVariable("XDG_RUNTIME_DIR") + QStringLiteral("/bus"));
-    if (hasSession) m_bus = QDBusConnection::sessionBus().name();
-}
+DesktopScreenWake::DesktopScreenWake() : m_bus(sessionBus()) {}
 
 void DesktopScreenWake::keepAwake(bool awake) {
     m_isWanted = awake;

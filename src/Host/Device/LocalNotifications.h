@@ -1,21 +1,33 @@
 #pragma once
 
 #include <QDateTime>
+#include <QList>
 #include <QString>
 
 namespace host {
 
 struct NotificationChannel {
+    enum class Importance { Low, Default, High };
+    enum class LockScreen { Secret, Private, Public };
+
     QString id;
     QString name;
     QString description;
+    Importance importance = Importance::Default;
+    bool showsBadge = false;
+    bool hasLights = false;
+    bool vibrates = false;
+    bool bypassesDoNotDisturb = false;
+    QString group;               //!< empty for none
+    QList<int> vibrationPattern; //!< milliseconds; empty for the device's own
+    LockScreen onLockScreen = LockScreen::Private;
 };
 
 struct LocalNotification {
     QString channelId;
     QString title;
     QString text;
-    QString smallIcon;
+    QString smallIcon; //!< both name drawings in assets/notifications
     QString largeIcon;
     QDateTime fireTime; //!< local time
     int repeatDays = 0; //!< 0 for once, 1 or 7

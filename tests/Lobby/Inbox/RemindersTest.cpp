@@ -95,6 +95,17 @@ protected:
     host::LogSubscription log;
 };
 
+TEST_F(Reminders, TheirChannelCatchesTheEyeButLetsPeopleSleep) {
+    NotificationSyncService().ApplySchedule({daily("calendar", "15:30")});
+    ASSERT_FALSE(recording.notifications->channels.empty());
+    const host::NotificationChannel& channel = recording.notifications->channels.back();
+    EXPECT_EQ(channel.id, "reminders");
+    EXPECT_EQ(channel.importance, host::NotificationChannel::Importance::High);
+    EXPECT_EQ(channel.onLockScreen, host::NotificationChannel::LockScreen::Public);
+    EXPECT_TRUE(channel.showsBadge && channel.hasLights && channel.vibrates);
+    EXPECT_FALSE(channel.bypassesDoNotDisturb);
+}
+
 TEST_F(Reminders, OnlyWhatChangedIsScheduledAnew) {
     auto& device = *recording.notifications;
     const Item calendar = daily("calendar", "15:30"),
