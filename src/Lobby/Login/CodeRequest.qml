@@ -20,8 +20,35 @@ GatePage {
     onLeaving: panel.BackButtonClick()
     onIsShownChanged: if (isShown) input.forceActiveFocus()
 
+    Surface {
+        objectName: "guestWarning"
+        visible: page.panel.losesAccount
+        width: parent.width
+        height: warning.height + 36
+        radius: Theme.rowRadius
+        color: Theme.night900
+        border: 4
+        borderColor: Theme.saffron
+
+        Picture {
+            id: sign
+            anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter }
+            width: 60
+            height: 60
+            source: "ui/warning"
+            tint: Theme.saffron
+        }
+        Label {
+            id: warning
+            anchors { left: parent.left; right: sign.left; leftMargin: 26; rightMargin: 22; verticalCenter: parent.verticalCenter }
+            text: "با ورود به حساب دیگر، سکه‌ها و بازی‌های این حساب مهمان برای همیشه از دست می‌روند. برای نگه داشتنشان، اول در پروفایل شماره یا ایمیلت را ثبت کن."
+            size: Theme.captionSize
+            color: Theme.saffronLight
+            wrapMode: Text.Wrap
+        }
+    }
     Label {
-        visible: !page.isTyping
+        visible: !page.isTyping && !page.panel.losesAccount
         width: parent.width
         text: "شماره‌ی تلفن یا ایمیلت را بنویس\nتا یک کد برایت بفرستیم."
         color: Theme.lilac

@@ -20,7 +20,7 @@ GatePage {
 
     Label {
         width: parent.width
-        text: "همین حالا بازی کن. بازی‌ها و سکه‌هایت روی همین دستگاه می‌مانند و بعداً می‌توانی شماره یا ایمیلت را اضافه کنی."
+        text: "همین حالا بازی کن. بعداً شماره یا ایمیلت را اضافه کن؛ بدون آن، با ورود به حساب دیگر سکه‌ها و بازی‌هایت از دست می‌روند."
         color: Theme.lilac
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap

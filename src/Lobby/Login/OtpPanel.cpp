@@ -16,6 +16,9 @@ void OtpPanel::onCreated() {
 void OtpPanel::onShown() {
     phone = email = QString("");
     byEmail = false;
+    const auto user = VelkManager::Instance()->userData->user;
+    // The record of an attempt to sign in has no id, and tells nothing
+    if (user && user->Id != 0) m_losesAccount = user->PhoneNumber.isEmpty() && user->Email.isEmpty();
     emit entriesChanged();
     AnalyticsManager::LogEvent("OtpPanel:Start");
 }

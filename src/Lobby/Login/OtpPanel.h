@@ -10,6 +10,8 @@ class OtpPanel : public SignInPanel {
     Q_PROPERTY(QString email MEMBER email NOTIFY entriesChanged)
     //! Which of the two counts.
     Q_PROPERTY(bool byEmail MEMBER byEmail NOTIFY entriesChanged)
+    //! The account of now has no address by which its owner could ever return to it.
+    Q_PROPERTY(bool losesAccount MEMBER m_losesAccount NOTIFY entriesChanged)
 
 public:
     using SignInPanel::SignInPanel;
@@ -33,6 +35,8 @@ protected:
 
 private:
     QCoro::Task<> askForCode();
+
+    bool m_losesAccount = false;
 };
 
 //! Signs the device in without any address.

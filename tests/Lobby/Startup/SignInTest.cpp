@@ -92,4 +92,29 @@ TEST_F(SignInTest, AsGuest) {
     EXPECT_EQ(root().userData->user->Id, guest);
 }
 
+TEST_F(SignInTest, OnlyWhoHasNoAddressIsToldWhatHeLosesBeforeTheCodeIsAskedFor) {
+    const int id = root().userData->user->Id;
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    ASSERT_TRUE(user().waitFor("guestWarning"));
+    ASSERT_TRUE(tap("کد را بفرست"));
+    ASSERT_TRUE(sees("شماره‌ی تلفن درست نیست"));
+    expectFits("sign-in-as-guest", {{360, 640}, {600, 800}, {540, 960}});
+    shot("login-guest-warning");
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+    EXPECT_TRUE(user().waitFor("guestWarning")) << "also at the second try";
+    ASSERT_TRUE(user().click("privacy"));
+    ASSERT_TRUE(sees("چه چیزی نگه می‌داریم؟"));
+    shot("privacy");
+
+    server().run([&](platform::World& world) { world.accounts.get(id).user.Email = "me@example.com"; });
+    SetUp();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
+        ASSERT_TRUE(tap("کد را بفرست"));
+        EXPECT_EQ(user().find("guestWarning"), nullptr);
+        user().key(Qt::Key_Escape);
+    }
+}
+
 } // namespace
