@@ -29,10 +29,14 @@ int main(int argc, char* argv[]) {
         {{u"port"_s, u"Port to listen on."_s, u"N"_s, u"27800"_s},
          {u"wait"_s, u"While another program has the port, waits for it."_s},
          {u"admin"_s, u"Answers /admin/..., by which tests break things."_s},
+         {u"guests"_s, u"New guests that may come from one address in ten minutes."_s, u"N"_s,
+          QString::number(platform::limits::NewGuests.count)},
          {u"data"_s, u"Folder that keeps the state between runs; in memory without it."_s, u"DIR"_s}});
     options.process(app);
 
     platform::Settings settings;
+    settings.newGuests.count = options.value(u"guests"_s).toInt();
+    if (settings.newGuests.count <= 0) options.showHelp(1);
     bool isPort = false;
     settings.port = options.value(u"port"_s).toUShort(&isPort);
     settings.dataFolder = options.value(u"data"_s);

@@ -16,7 +16,6 @@ static constexpr double CodeCooldownSeconds = 120;
 static constexpr double CodeLifeSeconds = 600;
 //! A used refresh token still works this long, in case the answer to its use was lost.
 static constexpr double RefreshGraceSeconds = 60;
-static constexpr int MaxLoginsOfUser = 20, MaxAccountsOfDevice = 20;
 
 static QString hashOf(const QByteArray& token) {
     return QString::fromLatin1(QCryptographicHash::hash(token, QCryptographicHash::Sha256).toHex());
@@ -104,11 +103,11 @@ LoginResponseV2 Logins::logIn(Account& account, Device& device) {
     device.userId = account.id;
     device.knownTo.removeAll(account.id);
     device.knownTo.append(account.id);
-    if (device.knownTo.size() > MaxAccountsOfDevice) device.knownTo.removeFirst();
+    if (device.knownTo.size() > limits::AccountsOfDevice) device.knownTo.removeFirst();
     const DateTime now = m_server.clock.now();
     m_state.logins.removeIf([&](const Login& login) { return login.refreshEnds <= now; });
     const auto isOfUser = [&](const Login& login) { return login.userId == account.id; };
-    if (std::count_if(m_state.logins.begin(), m_state.logins.end(), isOfUser) >= MaxLoginsOfUser)
+    if (std::count_if(m_state.logins.begin(), m_state.logins.end(), isOfUser) >= limits::LoginsOfUser)
         m_state.logins.erase(std::find_if(m_state.logins.begin(), m_state.logins.end(), isOfUser));
 
     LoginResponseV2 answer;
@@ -125,10 +124,31 @@ LoginResponseV2 Logins::logIn(Account& account, Device& device) {
                            .refresh = hashOf(answer.refreshToken.toLatin1()),
                            .accessEnds = answer.accessTokenExpiration,
                            .refreshEnds = answer.refreshTokenExpiration});
+    forgetSurplusDevices(account.id, device.id);
     return answer;
 }
 
-LoginResponseV2 Logins::authenticate(const Call&, const AuthenticateV2Request& body) {
+void Logins::forgetDevice(int id) {
+    m_state.devices.removeIf([&](const Device& device) { return device.id == id; });
+    m_state.logins.removeIf([&](const Login& login) { return login.deviceId == id; });
+    m_unmapped(id);
+}
+
+void Logins::forgetSurplusDevices(int account, int inUse) {
+    std::vector<std::pair<DateTime, int>> others; // last use and id
+    for (const Device& device : std::as_const(m_state.devices))
+        if (device.userId == account && device.id != inUse) others.emplace_back(device.lastUse, device.id);
+    std::ranges::sort(others, [](const auto& a, const auto& b) { return a.first > b.first; });
+    for (; others.size() >= limits::DevicesOfUser; others.pop_back())
+        forgetDevice(others.back().second);
+}
+
+LoginResponseV2 Logins::authenticate(const Call& call, const AuthenticateV2Request& body) {
+    checkGuid(body.deviceGuid);
+    const bool isNew = std::ranges::none_of(
+        std::as_const(m_state.devices), [&](const Device& device) { return device.guid == body.deviceGuid; });
+    if (const int wait = isNew ? m_newGuests.take(int(qHash(call.address)), m_server.clock.seconds()) : 0)
+        throw Refusal{429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
     Device& device = this->device(body.deviceGuid, {});
     Account* account = m_accounts.find(device.userId);
     if (!account) {
@@ -153,8 +173,9 @@ LoginResponseV2 Logins::refresh(const Call& call) {
         const auto device = std::find_if(m_state.devices.begin(), m_state.devices.end(),
                                          [&](const Device& device) { return device.id == login.deviceId; });
         Account* account = m_accounts.find(login.userId);
-        if (device != m_state.devices.end() && account) return logIn(*account, *device);
-        break;
+        if (device == m_state.devices.end() || !account) break;
+        device->lastUse = now;
+        return logIn(*account, *device);
     }
     throw Refusal{401, 0, u"نشست شما منقضی شده. دوباره وارد شوید."_s};
 }
@@ -241,6 +262,10 @@ static Refusal tooManyGuesses(int wait) {
     return {429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
 }
 
+void Logins::countHashing(RateLimit& tries, int account) {
+    if (const int wait = tries.take(account, m_server.clock.seconds())) throw tooManyGuesses(wait);
+}
+
 LoginResponseV2 Logins::switchByPassword(const Call& call, const SwitchUserPassRequest& body) {
     checkGuid(body.deviceGuid);
     Account* account = m_accounts.findIf([&](const Account& other) {
@@ -255,8 +280,10 @@ LoginResponseV2 Logins::switchByPassword(const Call& call, const SwitchUserPassR
     const int wait =
         std::max(m_guessesAtAccount.wait(who, now), m_guessesFromAddress.wait(call.address, now));
     // Whatever others have tried, the owner's own devices get in
-    const bool mayTry = !wait || isKnown(body.deviceGuid, account->id);
-    if (mayTry && isPasswordOf(*account, body.pass)) {
+    const bool isOwn = isKnown(body.deviceGuid, account->id);
+    if (wait && !isOwn) throw tooManyGuesses(wait);
+    countHashing(isOwn ? m_ownPasswords : m_strangersPasswords, account->id);
+    if (isPasswordOf(*account, body.pass)) {
         m_guessesAtAccount.forgive(who);
         return logIn(*account, device(body.deviceGuid, body.userAgent));
     }
@@ -311,6 +338,7 @@ void Logins::verifyPhoneCode(const Call& call, const BindOtpBody& body) {
 void Logins::changePassword(const Call& call, const ChangePasswordRequest& body) {
     Account& account = m_accounts.get(call.user);
     if (body.pass.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"رمز خالی است."_s};
+    countHashing(m_ownPasswords, account.id);
     if (!account.passwordSalt.isNull()) {
         if (body.oldPass.isEmpty())
             throw Refusal{400, AuthV2ErrorCodes::PasswordAlreadySet,
@@ -349,9 +377,7 @@ void Logins::unmapDevice(const Call& call, const std::optional<UnmapDeviceReques
         throw Refusal{404, AuthV2ErrorCodes::DeviceNotFound, u"این دستگاه در لیست نیست."_s};
     if (device->userId != call.user)
         throw Refusal{403, AuthV2ErrorCodes::DeviceNotOwned, u"این دستگاه متعلق به این حساب نیست."_s};
-    m_state.devices.erase(device);
-    m_state.logins.removeIf([&](const Login& login) { return login.deviceId == id; });
-    m_unmapped(id);
+    forgetDevice(id);
 }
 
 } // namespace platform

@@ -75,7 +75,12 @@ private:
     Device& device(const QString& guid, const QString& userAgent);
     //! Whether the device has logged in to this account before: the guesses of strangers don't hold it up.
     bool isKnown(const QString& guid, int account) const;
+    //! Moves the devices.
     LoginResponseV2 logIn(Account& account, Device& device);
+    void forgetDevice(int id);
+    void forgetSurplusDevices(int account, int inUse);
+    //! Refuses when the account has had its passwords for this second.
+    void countHashing(RateLimit& tries, int account);
     Reply switchAccount(const QString& guid, const QString& userAgent, const QString& address,
                         QString User::*member, std::optional<int> otp);
     //! `purpose` tells codes for different uses and devices apart.
@@ -92,6 +97,8 @@ private:
     GuessLimit m_guessesAtAccount{5}, m_guessesFromAddress{20}; //!< many people may share an address
     GuessLimit m_guessesAtOwn{5};                               //!< by who is logged in to the account
     RateLimit m_codesForStrangers{limits::CodesForStrangers};   //!< by account
+    RateLimit m_ownPasswords{limits::Passwords}, m_strangersPasswords{limits::Passwords}; //!< by account
+    RateLimit m_newGuests{m_server.settings.newGuests}; //!< by the hash of their address
     std::function<void(int)> m_unmapped = [](int) {};
 };
 

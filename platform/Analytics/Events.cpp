@@ -4,20 +4,16 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr int MaxBatch = 100;
-//! Enough to know a batch again whose answer was lost. All of them are written with each change of the state.
-static constexpr int KeptEvents = 2000;
-
 Events::Events(Server& server) {
     server.store.keep(u"events"_s, m_state);
-    if (m_state.events.size() > KeptEvents) m_state.events = m_state.events.last(KeptEvents);
+    if (m_state.events.size() > limits::KeptEvents) m_state.events = m_state.events.last(limits::KeptEvents);
     for (const EventReceipt& event : std::as_const(m_state.events))
         m_known.insert(event.EventUuid);
     server.routes.post(u"/api/Event"_s, this, &Events::upload);
 }
 
 EventBatchResult Events::upload(const Call&, const EventBatch& body) {
-    const bool isValid = body.Events.size() <= MaxBatch &&
+    const bool isValid = body.Events.size() <= limits::EventsInBatch &&
                          std::none_of(body.Events.begin(), body.Events.end(),
                                       [](const EventReceipt& event) { return event.EventUuid.isEmpty(); });
     if (!isValid) throw Refusal{400, 0, u"Invalid batch"_s};
@@ -32,7 +28,7 @@ EventBatchResult Events::upload(const Call&, const EventBatch& body) {
         m_state.events.append(event);
         ++m_state.count;
         ++result.accepted;
-        if (m_state.events.size() > KeptEvents) m_known.remove(m_state.events.takeFirst().EventUuid);
+        if (m_state.events.size() > limits::KeptEvents) m_known.remove(m_state.events.takeFirst().EventUuid);
     }
     return result;
 }

@@ -11,7 +11,7 @@ namespace platform {
 using namespace Velk::Model::Social;
 using Velk::Model::Sticker::SendStickerMessageRequest;
 
-static constexpr int MaxPageSize = 200, MaxMembers = 200;
+static constexpr int MaxPageSize = 200;
 //! The codes by which the app tells that a conversation is gone for it, and that the other one has left.
 static constexpr int NotAMember = 2005, NotFound = 2020, PeerHasLeft = 2022;
 
@@ -20,6 +20,8 @@ Conversations::Conversations(Server& server, Accounts& accounts, Friends& friend
     server.store.keep(u"conversations"_s, m_state);
     m_state.lastConversationId = std::max(m_state.lastConversationId, orderRows(m_state.conversations));
     m_state.lastMessageId = std::max(m_state.lastMessageId, orderRows(m_state.messages));
+    for (const MessageReport& report : std::as_const(m_state.reports))
+        m_reporting.note(report.userId, 1);
     const QString all = u"/api/v2/conversations"_s, one = all + u"/{id}"_s,
                   message = one + u"/messages/{id}"_s;
     server.routes.get(all, this, &Conversations::getAll);
@@ -106,6 +108,14 @@ MessageDto Conversations::toDto(const StoredMessage& message, bool withReply) {
 }
 
 ConversationDto Conversations::toDto(const Conversation& conversation, int user) {
+    QList<const StoredMessage*> messages;
+    for (const StoredMessage& message : std::as_const(m_state.messages))
+        if (message.conversationId == conversation.id) messages.append(&message);
+    return toDto(conversation, user, messages);
+}
+
+ConversationDto Conversations::toDto(const Conversation& conversation, int user,
+                                     const QList<const StoredMessage*>& messages) {
     const Member* member = memberOf(conversation, user);
     const Member me = member ? *member : Member{.userId = user}; // in a game room who has read nothing yet
     ConversationDto dto{
@@ -126,25 +136,74 @@ ConversationDto Conversations::toDto(const Conversation& conversation, int user)
             dto.IsBlocked = m_friends.isBlockBetween(user, member.userId);
         }
     }
-    for (const StoredMessage& message : m_state.messages) {
-        if (message.conversationId != conversation.id || message.isDeleted || message.id <= me.firstSeen)
-            continue;
-        dto.LastMessagePreview = message.sticker ? u"استیکر"_s : message.body;
-        dto.LastMessageAt = ServerClock::text(message.sent);
-        dto.LastMessageId = message.id;
-        if (message.senderId != user && message.id > me.lastRead) ++dto.UnreadCount;
+    for (const StoredMessage* message : messages) {
+        if (message->isDeleted || message->id <= me.firstSeen) continue;
+        dto.LastMessagePreview = message->sticker ? u"استیکر"_s : message->body;
+        dto.LastMessageAt = ServerClock::text(message->sent);
+        dto.LastMessageId = message->id;
+        if (message->senderId != user && message->id > me.lastRead) ++dto.UnreadCount;
     }
     return dto;
 }
 
 QList<ConversationDto> Conversations::getAll(const Call& call) {
+    QHash<qint64, QList<const StoredMessage*>> messages; // by conversation
+    for (const StoredMessage& message : std::as_const(m_state.messages))
+        messages[message.conversationId].append(&message);
     QList<ConversationDto> list;
     for (const Conversation& conversation : m_state.conversations)
-        if (usersIn(conversation).contains(call.user)) list.append(toDto(conversation, call.user));
+        if (usersIn(conversation).contains(call.user))
+            list.append(toDto(conversation, call.user, messages.value(conversation.id)));
     std::stable_sort(list.begin(), list.end(), [](const ConversationDto& a, const ConversationDto& b) {
         return a.LastMessageId.value_or(0) > b.LastMessageId.value_or(0);
     });
     return list;
+}
+
+//! 0 for the chat of a game room, which ends with its room.
+static int beginnerOf(const Conversation& conversation) {
+    return conversation.roomId || conversation.members.isEmpty() ? 0 : conversation.members.first().userId;
+}
+
+static int unitsOf(const Conversation& conversation) {
+    constexpr int MemberLength = 80; // about what one takes when stored
+    return limits::unitsOf(conversation.name.size() + conversation.description.size() +
+                           conversation.picture.size() + conversation.members.size() * MemberLength);
+}
+
+Conversation& Conversations::begin(Conversation conversation) {
+    const auto isHis = [user = beginnerOf(conversation)](const Conversation& other) {
+        return beginnerOf(other) == user && !other.members.first().hasLeft;
+    };
+    if (std::ranges::count_if(std::as_const(m_state.conversations), isHis) >= limits::ConversationsOfUser)
+        throw Refusal{409, 0, u"گفتگوهای زیادی داری. چند تا را حذف کن."_s};
+    conversation.id = ++m_state.lastConversationId;
+    conversation.created = m_server.clock.now();
+    m_state.conversations.append(conversation);
+    dropConversations(conversation.id);
+    return m_state.conversations.last();
+}
+
+//! What one user fills must cost the others nothing: who has begun the most loses his oldest.
+void Conversations::dropConversations(qint64 inUse) {
+    while (true) {
+        int all = 0;
+        QHash<int, int> shares; // by who has begun them
+        for (const Conversation& conversation : std::as_const(m_state.conversations)) {
+            if (!beginnerOf(conversation)) continue;
+            all += unitsOf(conversation);
+            if (conversation.id != inUse) shares[beginnerOf(conversation)] += unitsOf(conversation);
+        }
+        if (all <= limits::KeptConversations) return;
+        const int greediest = std::max_element(shares.cbegin(), shares.cend()).key();
+        const auto oldest =
+            std::ranges::find_if(m_state.conversations, [&](const Conversation& conversation) {
+                return beginnerOf(conversation) == greediest && conversation.id != inUse;
+            });
+        m_state.messages.removeIf(
+            [&](const StoredMessage& message) { return message.conversationId == oldest->id; });
+        m_state.conversations.erase(oldest);
+    }
 }
 
 Conversation& Conversations::privateChat(int user, int other) {
@@ -159,11 +218,8 @@ Conversation& Conversations::privateChat(int user, int other) {
         if (!m_friends.isBlockBetween(user, other)) peer->hasLeft = false;
         return conversation;
     }
-    m_state.conversations.append({.id = ++m_state.lastConversationId,
-                                  .typeId = ConversationTypes::PrivateChat,
-                                  .members = {{.userId = user}, {.userId = other}},
-                                  .created = m_server.clock.now()});
-    return m_state.conversations.last();
+    return begin(
+        {.typeId = ConversationTypes::PrivateChat, .members = {{.userId = user}, {.userId = other}}});
 }
 
 ConversationDto Conversations::openInstant(const Call& call, const InstantConversationRequest& body) {
@@ -175,19 +231,16 @@ ConversationDto Conversations::create(const Call& call, const CreateConversation
         return toDto(privateChat(call.user, body.memberIds.first()), call.user);
     const bool isForMany =
         body.typeId == ConversationTypes::Group || body.typeId == ConversationTypes::Channel;
-    if (!isForMany || body.name.trimmed().isEmpty() || body.memberIds.size() > MaxMembers)
+    if (!isForMany || body.name.trimmed().isEmpty() || body.memberIds.size() > limits::ConversationMembers)
         throw Refusal{400, 0, u"درخواست نامعتبر است."_s};
-    Conversation conversation{
-        .id = ++m_state.lastConversationId, .typeId = quint8(body.typeId), .name = body.name};
+    Conversation conversation{.typeId = quint8(body.typeId), .name = body.name};
     conversation.description = body.description;
     conversation.picture = body.avatarPic;
-    conversation.created = m_server.clock.now();
     conversation.members.append({.userId = call.user, .role = ConversationRoles::Admin});
     for (const int id : body.memberIds)
         if (m_accounts.find(id) && !memberOf(conversation, id) && !m_friends.isBlockBetween(call.user, id))
             conversation.members.append(Member{.userId = id});
-    m_state.conversations.append(conversation);
-    return toDto(conversation, call.user);
+    return toDto(begin(conversation), call.user);
 }
 
 DeleteConversationResponse Conversations::leave(const Call& call) {
@@ -256,18 +309,14 @@ void Conversations::checkMayWrite(int user, const Conversation& conversation, in
 }
 
 void Conversations::countWriting(int user) {
-    const double now = m_server.clock.seconds();
-    if (const int wait = m_writing.wait(user, now))
+    if (const int wait = m_writing.take(user, m_server.clock.seconds()))
         throw Refusal{429, 0, u"پیام‌های زیادی فرستاده‌ای. کمی صبر کن."_s,
                       wait};
-    m_writing.count(user, now);
 }
 
 //! What one conversation fills must cost the others nothing: the longest loses its oldest messages.
 void Conversations::dropOldest() {
-    const auto size = [](const StoredMessage& message) {
-        return 1 + int(message.body.size()) / limits::MessageUnit;
-    };
+    const auto size = [](const StoredMessage& message) { return limits::unitsOf(message.body.size()); };
     int all = 0;
     for (const StoredMessage& message : std::as_const(m_state.messages))
         all += size(message);
@@ -389,8 +438,10 @@ MessageDto Conversations::edit(const Call& call, const EditMessageRequest& body)
         throw Refusal{400, 0, u"پیام نامعتبر است."_s};
     message.body = body.newBody;
     message.modified = m_server.clock.now();
-    tell(message);
-    return toDto(message);
+    const StoredMessage edited = message;
+    dropOldest(); // it may have grown
+    tell(edited);
+    return toDto(edited);
 }
 
 void Conversations::remove(const Call& call) {
@@ -406,6 +457,12 @@ void Conversations::report(const Call& call) {
     if (!message || (call.id(0) != -1 && call.id(0) != message->conversationId))
         throw Refusal{404, 0, u"پیام پیدا نشد."_s};
     get(call.user, message->conversationId); // refuses who isn't in it
+    const bool isKnown =
+        std::ranges::any_of(std::as_const(m_state.reports), [&](const MessageReport& report) {
+            return report.userId == call.user && report.messageId == message->id;
+        });
+    if (isKnown) return;
+    m_reporting.take(call.user, 1, m_server.clock.seconds());
     m_state.reports.append({.userId = call.user, .messageId = message->id, .time = m_server.clock.now()});
 }
 
@@ -441,12 +498,13 @@ void Conversations::addMember(const Call& call, const AddConversationMemberReque
     requireAdmin(conversation, call.user);
     if (!m_accounts.find(body.targetUserId) || m_friends.isBlockBetween(call.user, body.targetUserId))
         throw Refusal{404, 0, u"کاربر پیدا نشد."_s};
-    if (conversation.members.size() >= MaxMembers) throw Refusal{409, 0, u"گفتگو پر است."_s};
+    if (conversation.members.size() >= limits::ConversationMembers) throw Refusal{409, 0, u"گفتگو پر است."_s};
     Member* member = memberOf(conversation, body.targetUserId);
     if (!member) member = &conversation.members.emplaceBack(Member{.userId = body.targetUserId});
     member->hasLeft = false;
     member->role =
         body.role == ConversationRoles::Admin ? ConversationRoles::Admin : ConversationRoles::Member;
+    dropConversations(conversation.id);
 }
 
 void Conversations::removeMember(const Call& call) {

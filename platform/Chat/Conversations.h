@@ -4,7 +4,7 @@
 #include "Core/Records/Model/Social.h"
 #include "platform/Chat/Stickers.h"
 #include "platform/Friends/Friends.h"
-#include "platform/Server/RateLimit.h"
+#include "platform/Server/Allowance.h"
 
 namespace platform {
 
@@ -117,9 +117,15 @@ private:
     void countWriting(int user);
     //! Makes room for new messages.
     void dropOldest();
+    //! Keeps a private chat or a group that its first member begins, unless he has too many.
+    Conversation& begin(Conversation conversation);
+    //! Makes room among the conversations, never at the cost of this one. Moves them.
+    void dropConversations(qint64 inUse);
     MessageDto append(int user, Conversation& conversation, const SendStickerMessageRequest& body);
     MessageDto toDto(const StoredMessage& message, bool withReply = true);
     ConversationDto toDto(const Conversation& conversation, int user);
+    ConversationDto toDto(const Conversation& conversation, int user,
+                          const QList<const StoredMessage*>& messages);
     void tell(const StoredMessage& message);
 
     Server& m_server;
@@ -128,6 +134,7 @@ private:
     Stickers& m_stickers;
     ConversationsState m_state;
     RateLimit m_writing{limits::Messages};
+    Allowance m_reporting;
     QList<Listener> m_listeners;
     std::function<QList<int>(qint64)> m_roomMembers = [](qint64) { return QList<int>(); };
     std::function<QString(qint64)> m_roomName = [](qint64) { return QString(); };

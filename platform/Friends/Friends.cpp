@@ -2,6 +2,8 @@
 
 #include "platform/Server/Rows.h"
 
+#include <QSet>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -189,10 +191,13 @@ UserSearchListPage Friends::search(const Call& call) {
     if (text.size() < FriendLimits::SearchMinLength || text.size() > FriendLimits::SearchMaxLength)
         throw Refusal{400, FriendErrorCodes::InvalidBodyOrAction,
                       u"دست‌کم سه نویسه بنویس."_s};
+    QSet<int> blockers;
+    for (const Block& block : std::as_const(m_state.blocks))
+        if (block.targetId == call.user) blockers.insert(block.userId);
     QList<int> found;
     for (const Account& account : m_accounts.all())
         if (account.id != call.user && !Accounts::isBot(account.id) && contains(account.user, text) &&
-            !hasBlocked(account.id, call.user))
+            !blockers.contains(account.id))
             found.append(account.id);
     return pageOf<UserSearchResultDto>(
         call, found, [](int id) { return id; },
@@ -260,11 +265,13 @@ SendFriendRequestResult Friends::sendRequest(const Call& call, const SendFriendR
         result.friend_ = toDto(*find(call.user, target));
         return result;
     }
+    m_state.requests.removeIf([&](const FriendRequest& request) {
+        return request.rejected && (now - *request.rejected).totalDays() >= RejectCooldownDays;
+    });
     int pending = 0, lastHour = 0;
     for (const FriendRequest& request : m_state.requests) {
         if (request.userId != call.user) continue;
-        if (request.targetId == target &&
-            (!request.rejected || (now - *request.rejected).totalDays() < RejectCooldownDays))
+        if (request.targetId == target)
             throw Refusal{409, PendingOrRejectCooldown, u"درخواستت قبلاً فرستاده شده است."_s};
         if (!request.rejected) ++pending;
         if ((now - request.created).totalHours() < 1) ++lastHour;
@@ -274,6 +281,10 @@ SendFriendRequestResult Friends::sendRequest(const Call& call, const SendFriendR
             429, RateLimited,
             u"درخواست‌های زیادی فرستاده‌ای. بعداً دوباره امتحان کن."_s,
             3600};
+    // Each friendship begins as somebody's request
+    if (!limits::mayRelate(pending + getSummary(call).friendCount,
+                           m_state.requests.size() + m_state.friendships.size()))
+        throw Refusal{409, 0, u"فهرست دوستانت پر است."_s};
     ask(call.user, target);
     result.requestId = m_state.lastId;
     m_asked(call.user, target);
@@ -325,6 +336,9 @@ void Friends::block(const Call& call, const BlockRequestBody& body) {
                       u"نمی‌توانی خودت را مسدود کنی."_s};
     if (!m_accounts.find(target)) throw Refusal{404, FriendErrorCodes::TargetNotFound, u"کاربر پیدا نشد."_s};
     if (hasBlocked(call.user, target)) return;
+    if (!limits::mayRelate(std::ranges::count(std::as_const(m_state.blocks), call.user, &Block::userId),
+                           m_state.blocks.size()))
+        throw Refusal{409, 0, u"فهرست مسدودها پر است."_s};
     separate(call.user, target);
     m_state.blocks.append(
         {.id = ++m_state.lastId, .userId = call.user, .targetId = target, .time = m_server.clock.now()});

@@ -2,6 +2,7 @@
 
 #include "Core/Records/Model/UserReport.h"
 #include "platform/Accounts/Accounts.h"
+#include "platform/Server/Allowance.h"
 
 namespace platform {
 
@@ -31,6 +32,7 @@ private:
     Server& m_server;
     Accounts& m_accounts;
     UserReportsState m_state;
+    Allowance m_allowance;
 };
 
 } // namespace platform

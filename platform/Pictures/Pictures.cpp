@@ -12,7 +12,7 @@ namespace platform {
 
 static constexpr int AvatarSide = 256;
 
-Pictures::Pictures(Server& server) {
+Pictures::Pictures(Server& server) : m_server(server) {
     server.store.keep(u"pictures"_s, m_state);
     server.routes.get(u"/staticimage/{name}/{name}"_s, this, &Pictures::serve, Access::Anyone);
 }
@@ -71,6 +71,9 @@ static QByteArray formatOf(const QByteArray& picture) {
 }
 
 QString Pictures::keepUpload(int user, const Call& call) {
+    if (const int wait = m_uploading.take(user, m_server.clock.seconds()))
+        throw Refusal{429, 0, u"تصویرهای زیادی فرستاده‌ای. کمی صبر کن."_s,
+                      wait};
     QByteArray bytes = firstPart(call);
     const Refusal invalid{400, 0, u"تصویر نامعتبر است."_s};
     const QByteArray format = formatOf(bytes);
@@ -83,16 +86,24 @@ QString Pictures::keepUpload(int user, const Call& call) {
     const QImage image = isSmall ? reader.read() : QImage();
     if (image.isNull()) throw invalid;
 
+    // Cut first: a thin strip would grow huge
+    const int side = std::min(image.width(), image.height());
+    const QImage square =
+        image.copy(0, 0, side, side)
+            .scaled(AvatarSide, AvatarSide, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    const QByteArray png = toPng(square).toBase64();
+    qsizetype kept = png.size();
+    for (const Upload& other : std::as_const(m_state.uploads))
+        if (other.userId != user) kept += other.png.size();
+    if (kept > limits::KeptPictureBytes) throw Refusal{409, 0, u"جایی برای تصویر تازه نمانده است."_s};
+
     auto upload = std::find_if(m_state.uploads.begin(), m_state.uploads.end(),
                                [&](const Upload& upload) { return upload.userId == user; });
     if (upload == m_state.uploads.end()) {
         m_state.uploads.append(Upload{.userId = user});
         upload = m_state.uploads.end() - 1;
     }
-    const QImage square =
-        image.scaled(AvatarSide, AvatarSide, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation)
-            .copy(0, 0, AvatarSide, AvatarSide);
-    upload->png = QString::fromLatin1(toPng(square).toBase64());
+    upload->png = QString::fromLatin1(png);
     return picturePath(u"uploads/%1-%2"_s.arg(user).arg(++upload->number));
 }
 

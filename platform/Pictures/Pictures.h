@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/Server/RateLimit.h"
 #include "platform/Server/Server.h"
 
 #include <QImage>
@@ -30,7 +31,9 @@ public:
 private:
     Reply serve(const Call& call);
 
+    Server& m_server;
     PicturesState m_state;
+    RateLimit m_uploading{limits::Uploads};
     QHash<QString, QByteArray> m_drawn;
 };
 

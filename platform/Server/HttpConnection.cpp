@@ -4,19 +4,12 @@
 
 #include <QHostAddress>
 
-using namespace std::chrono_literals;
-
 namespace platform {
-
-static constexpr qint64 MaxHead = 16 << 10, MaxBody = 5 << 20, ReadAhead = 64 << 10;
-//! Clients close a connection that they don't need after two minutes. The server must not be first, or it
-//! closes in the face of a request.
-static constexpr auto IdleTime = 150s;
 
 HttpConnection::HttpConnection(QTcpSocket* socket, HttpServer& server)
     : QObject(&server), m_server(server), m_socket(socket) {
     socket->setParent(this);
-    socket->setReadBufferSize(ReadAhead);
+    socket->setReadBufferSize(limits::HttpReadAhead);
     connect(socket, &QTcpSocket::readyRead, this, &HttpConnection::advance);
     connect(socket, &QTcpSocket::bytesWritten, this, &HttpConnection::advance);
     connect(socket, &QTcpSocket::disconnected, this, &QObject::deleteLater);
@@ -32,7 +25,7 @@ void HttpConnection::enter(State state) {
     if (state == State::Answering)
         m_deadline = QDeadlineTimer(QDeadlineTimer::Forever);
     else
-        m_deadline = QDeadlineTimer(state == State::Idle ? IdleTime : m_server.requestTime());
+        m_deadline = QDeadlineTimer(state == State::Idle ? limits::HttpIdle : m_server.requestTime());
 }
 
 void HttpConnection::advance() {
@@ -52,9 +45,9 @@ void HttpConnection::advance() {
 static QByteArray withoutCase(const QByteArray& text) { return text.trimmed().toLower(); }
 
 bool HttpConnection::readHead() {
-    const QByteArray start = m_socket->peek(MaxHead);
+    const QByteArray start = m_socket->peek(limits::HttpHead);
     const qsizetype end = start.indexOf("\r\n\r\n");
-    if (end < 0) return start.size() >= MaxHead && refuse("431 Head Too Large");
+    if (end < 0) return start.size() >= limits::HttpHead && refuse("431 Head Too Large");
     QList<QByteArray> lines = start.left(end).split('\n');
     const QList<QByteArray> request = lines.takeFirst().trimmed().split(' ');
     if (request.size() != 3 || !request[2].startsWith("HTTP/1.")) return refuse("400 Bad Request");
@@ -83,7 +76,7 @@ bool HttpConnection::readHead() {
     const QByteArray length = fields.value("content-length", "0");
     const qint64 size = length.toLongLong(&isNumber);
     if (!isNumber || size < 0) return refuse("400 Bad Request");
-    if (size > MaxBody) return refuse("413 Body Too Large");
+    if (size > limits::HttpBody) return refuse("413 Body Too Large");
     if (!m_server.hasRoomFor(size)) return refuse("503 Too Busy");
     m_bodySize = size;
     m_socket->skip(end + 4);

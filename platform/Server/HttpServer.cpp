@@ -5,9 +5,6 @@ using namespace std::chrono_literals;
 
 namespace platform {
 
-//! Of all bodies that are on their way. Small ones always may come.
-static constexpr qint64 MaxBodies = 64 << 20, SmallBody = 64 << 10;
-
 static const QString FaultsPath = u"/admin/faults"_s;
 
 HttpServer::HttpServer(Server& server, Faults& faults) : m_server(server), m_faults(faults) {
@@ -52,7 +49,7 @@ bool HttpServer::hasRoomFor(qint64 bodySize) const {
     qint64 sum = bodySize;
     for (const HttpConnection* connection : m_connections)
         sum += connection->bodySize();
-    return bodySize <= SmallBody || sum <= MaxBodies;
+    return bodySize <= limits::SmallBody || sum <= limits::HttpBodies;
 }
 
 void HttpServer::addFault(const Call& call, const Fault& fault) {

@@ -2,6 +2,7 @@
 
 #include "Core/Records/Field.h"
 
+#include <chrono>
 #include <string_view>
 
 //! How much one client may send, hold open and leave behind. All that keeps one from filling the memory and
@@ -39,6 +40,8 @@ inline constexpr TextLimit Texts[] = {
     {"Text", 5000},
     {"Subject", 5000},
     {"extraData", 5000},
+    {"message", 5000},
+    {"user_message", 5000},
 };
 
 //! So many of something within a time, by one user. No person comes near them.
@@ -49,17 +52,78 @@ struct Rate {
 inline constexpr Rate Messages{60, 20}; //!< sent and edited, in chats and at tables
 inline constexpr Rate InviteClaims{10, 24 * 3600};
 inline constexpr Rate CodesForStrangers{10, 24 * 3600}; //!< that devices new to an account may ask for
+inline constexpr Rate NewGuests{200, 600}; //!< from one address, unless the settings say otherwise
+//! Each has to be hashed, right or wrong. An account has so many for its own devices, and as many again for
+//! strangers.
+inline constexpr Rate Passwords{5, 1};
+inline constexpr Rate Uploads{20, 60};
 
-//! Of all chats together; one that fills them loses its own. Long messages count as several.
-inline constexpr int KeptMessages = 20000, MessageUnit = 256;
+//! What is kept is measured in units: a short text is one, a long one several.
+inline constexpr int MessageUnit = 256;
+constexpr int unitsOf(qsizetype length) { return 1 + int(length / MessageUnit); }
+
+//! Units of all chats together; one that fills them loses its own.
+inline constexpr int KeptMessages = 20000;
+//! Units of the chats themselves, by their names and members; who fills them loses his oldest.
+inline constexpr int KeptConversations = 10000;
+inline constexpr int ConversationsOfUser = 500; //!< that he has begun and not left
+inline constexpr int ConversationMembers = 200;
+
+//! What is written to the staff is never dropped: beyond these the platform refuses. Guests cost nothing, so
+//! there is a most for all together too.
+struct Letters {
+    Rate rate;
+    int ofUser, ofAll; //!< in units
+};
+//! Each kind has them by itself: tickets with their replies, and reports of bugs, of users and of messages.
+inline constexpr Letters ToStaff{{30, 60}, 1000, 30000};
+
+//! The support chat asks for no login. It refuses nobody, but drops what matters least.
+inline constexpr int SupportConversations = 10000;
+inline constexpr int SupportMessages = 1000; //!< of one conversation
+inline constexpr int SupportTexts = 30000;   //!< units of all together
+
+//! Whether somebody may have one more friend (or ask for one), or block one more user. The first few are
+//! everybody's, whatever the others have filled.
+constexpr bool mayRelate(qsizetype own, qsizetype ofAll) { return own < 20 || (own < 1000 && ofAll < 50000); }
+
+//! Beyond these the ones that were used longest ago go.
+inline constexpr int LoginsOfUser = 20, DevicesOfUser = 20, AccountsOfDevice = 20;
+inline constexpr int EventsInBatch = 100;
+//! Enough to know a batch again whose answer was lost. All of them are written with each change of the state.
+inline constexpr int KeptEvents = 2000;
 
 inline constexpr int PictureBytes = 4 << 20, PictureSide = 2048;
+inline constexpr qsizetype KeptPictureBytes = 16 << 20; //!< of all users together, as they are stored
 
 // Connections. Together they are fewer than the files that a process may usually have open, 1024: the rest is
 // for saving.
 inline constexpr size_t HttpConnections = 500;
 inline constexpr int WebSockets = 400;        //!< of all kinds
 inline constexpr int VoiceWithoutTicket = 50; //!< of these, those who may yet show what lets them in
+
+// HTTP, in bytes
+inline constexpr qint64 HttpHead = 16 << 10, HttpBody = 5 << 20, HttpReadAhead = 64 << 10;
+//! Of all bodies that are on their way. Small ones always may come.
+inline constexpr qint64 HttpBodies = 64 << 20, SmallBody = 64 << 10;
+//! Clients close a connection that they don't need after two minutes. The server must not be first, or it
+//! closes in the face of a request.
+inline constexpr std::chrono::seconds HttpIdle{150};
+
+// Web sockets
+inline constexpr qint64 SocketMessage = 1 << 20; //!< bytes
+inline constexpr qint64 SocketUnread = 4 << 20;  //!< bytes that a client has not read yet
+//! A client that answers no ping for so long is gone.
+inline constexpr int SocketSilenceMs = 30'000;
+//! How long a client may take to learn that its connection ends.
+inline constexpr int SocketEndMs = 5'000;
+//! How far messages may run ahead of the oldest one that is not acknowledged. A client knows a repeated
+//! message by the last 500 it got, so that one must still be among them.
+inline constexpr int SocketAhead = 250;
+inline constexpr size_t SocketOutbox = 5000;       //!< messages that wait for a user
+inline constexpr size_t SocketReceivedKeys = 2000; //!< by which his repeated ones are known
+//! Both are kept for as long as a client tries to reconnect.
+inline constexpr double SocketKeptSeconds = 300;
 
 //! The limit of the texts under this key.
 constexpr TextLimit ofField(std::string_view field) {

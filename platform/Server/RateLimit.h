@@ -27,6 +27,12 @@ public:
         mine.append(now);
         if (mine.size() > m_rate.count) mine.removeFirst();
     }
+    //! Counts it unless this one has to wait; gives the wait.
+    int take(int who, double now) {
+        const int seconds = wait(who, now);
+        if (!seconds) count(who, now);
+        return seconds;
+    }
 
 private:
     const limits::Rate m_rate;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/SupportChat.h"
+#include "platform/Server/Limits.h"
 
 #include <QString>
 
@@ -30,6 +31,8 @@ struct Settings {
     std::chrono::milliseconds seatKept = std::chrono::seconds(20);
     //! How long a client may take to send a request, and to read its answer.
     std::chrono::milliseconds requestTime = std::chrono::seconds(30);
+    //! How fast new guests may come from one address. Tests that need a crowd raise it.
+    limits::Rate newGuests = limits::NewGuests;
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;

@@ -6,15 +6,8 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-//! How far messages may run ahead of the oldest one that is not acknowledged. A client knows a repeated
-//! message by the last 500 it got, so that one must still be among them.
-static constexpr int MaxAhead = 250;
-static constexpr size_t MaxOutbox = 5000;
-static constexpr size_t MaxReceivedKeys = 2000;
 static constexpr double ResendSeconds = 1.5;
 static constexpr double SignOfLifeSeconds = 10;
-//! For as long as a client tries to reconnect.
-static constexpr double KeptSeconds = 300;
 
 bool SocketHub::isOnline(int user) const {
     const auto session = m_sessions.find(user);
@@ -77,7 +70,7 @@ void SocketHub::send(int user, ObjectForSend message) {
     Session& session = m_sessions[user];
     message.requestIndex = session.nextIndex++;
     message.sendDateTime = m_server.clock.now();
-    if (session.outbox.size() >= MaxOutbox) session.outbox.pop_front();
+    if (session.outbox.size() >= limits::SocketOutbox) session.outbox.pop_front();
     session.outbox.push_back({keyOf(message), message.ToJson()});
     write(session);
 }
@@ -86,7 +79,7 @@ void SocketHub::send(int user, ObjectForSend message) {
 void SocketHub::write(Session& session) {
     for (size_t i = 0; session.link && i < session.outbox.size(); ++i) {
         Outgoing& next = session.outbox[i];
-        if (next.key.first - session.outbox.front().key.first >= MaxAhead) return;
+        if (next.key.first - session.outbox.front().key.first >= limits::SocketAhead) return;
         if (next.writtenAt >= 0) continue;
         next.writtenAt = m_now;
         session.link->send(next.text);
@@ -96,7 +89,7 @@ void SocketHub::write(Session& session) {
 bool SocketHub::isNew(Session& session, const Key& key) {
     if (!session.received.insert(key).second) return false;
     session.receivedOrder.push_back(key);
-    if (session.receivedOrder.size() > MaxReceivedKeys) {
+    if (session.receivedOrder.size() > limits::SocketReceivedKeys) {
         session.received.erase(session.receivedOrder.front());
         session.receivedOrder.pop_front();
     }
@@ -149,7 +142,7 @@ void SocketHub::tick(double seconds) {
     const bool givesSign = m_now - m_lastSignOfLife >= SignOfLifeSeconds;
     if (givesSign) m_lastSignOfLife = m_now;
     std::erase_if(m_sessions, [&](const auto& entry) {
-        return !entry.second.link && m_now - entry.second.leftAt > KeptSeconds;
+        return !entry.second.link && m_now - entry.second.leftAt > limits::SocketKeptSeconds;
     });
     for (auto& [user, session] : m_sessions) {
         if (session.link && givesSign) session.link->send(ObjectForSend(TodoEnum::Ping).ToJson());

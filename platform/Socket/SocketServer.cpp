@@ -10,13 +10,6 @@ using namespace Qt::StringLiterals;
 namespace platform {
 
 static constexpr int TickMs = 250;
-//! A client that answers no ping for so long is gone.
-static constexpr int SilenceMs = 30'000;
-static constexpr qint64 MaxMessage = 1 << 20;
-//! How long a client may take to learn that its connection ends.
-static constexpr int EndMs = 5'000;
-//! Of what a client has not read yet.
-static constexpr qint64 MaxUnread = 4 << 20;
 //! The close code by which clients know that the user has connected from elsewhere.
 static constexpr int GaveWay = 4001;
 
@@ -27,8 +20,8 @@ public:
                   SocketHub& hub)
         : m_socket(std::move(socket)), m_carrier(carrier), m_faults(faults), m_hub(hub),
           m_isSilent(faults.silent) {
-        m_socket->setMaxAllowedIncomingMessageSize(MaxMessage);
-        m_socket->setMaxAllowedIncomingFrameSize(MaxMessage);
+        m_socket->setMaxAllowedIncomingMessageSize(limits::SocketMessage);
+        m_socket->setMaxAllowedIncomingFrameSize(limits::SocketMessage);
         connect(m_socket.get(), &QWebSocket::textMessageReceived, this, [this](const QString& text) {
             m_lastHeard.restart();
             m_lastSpoke.restart();
@@ -37,12 +30,12 @@ public:
         connect(m_socket.get(), &QWebSocket::pong, this, [this] { m_lastHeard.restart(); });
         connect(m_socket.get(), &QWebSocket::disconnected, this, &WebSocketLink::finish);
         connect(&m_watch, &QTimer::timeout, this, [this] {
-            if (m_lastHeard.hasExpired(SilenceMs)) return end({});
+            if (m_lastHeard.hasExpired(limits::SocketSilenceMs)) return end({});
             m_socket->ping();
         });
         m_lastHeard.start();
         m_lastSpoke.start();
-        m_watch.start(SilenceMs / 3);
+        m_watch.start(limits::SocketSilenceMs / 3);
         applyFaults();
     }
 
@@ -84,7 +77,7 @@ public:
 private:
     void close(QWebSocketProtocol::CloseCode code, const QString& reason) {
         m_socket->close(code, reason);
-        endSoon(EndMs);
+        endSoon(limits::SocketEndMs);
     }
     void sendOvertaken() {
         if (!m_overtaken.isNull()) deliver(std::exchange(m_overtaken, {}));
@@ -100,7 +93,7 @@ private:
     void write(const QString& text) {
         if (isDead())
             m_held.append(text);
-        else if (m_socket->bytesToWrite() > MaxUnread)
+        else if (m_socket->bytesToWrite() > limits::SocketUnread)
             endSoon(0);
         else if (m_socket->isValid())
             m_socket->sendTextMessage(text);
@@ -139,7 +132,7 @@ SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub)
         if (m_open.areFull() && !makeRoom()) return carrier->abort();
         m_open.add(carrier);
         m_carriers[carrier->peerPort()] = carrier;
-        carrier->setReadBufferSize(2 * MaxMessage); // a whole one must fit
+        carrier->setReadBufferSize(2 * limits::SocketMessage); // a whole one must fit
         m_listener.handleConnection(carrier);
     };
     connect(&m_listener, &QWebSocketServer::newConnection, this, &SocketServer::accept);

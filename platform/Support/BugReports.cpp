@@ -6,7 +6,6 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr int MaxLength = 5000;
 //! Of those who say what they think of the app; no part of the list.
 static constexpr int Comments = -7;
 
@@ -33,6 +32,8 @@ static const QList<ReportBugCategory>& categories() {
 
 BugReports::BugReports(Server& server) : m_server(server) {
     server.store.keep(u"bugReports"_s, m_state);
+    for (const ReportBug& report : std::as_const(m_state.reports))
+        m_allowance.note(report.IdUser, limits::unitsOf(report.Body.size() + report.ExtraData.size()));
     server.routes.get(u"/api/v2/bug-reports/config"_s, this, &BugReports::getConfig, Access::Anyone);
     server.routes.get(u"/api/v2/bug-reports"_s, this, &BugReports::getOwn);
     server.routes.post(u"/api/v2/bug-reports"_s, this, &BugReports::add);
@@ -51,8 +52,9 @@ void BugReports::add(const Call& call, const BugReportSubmitV2Request& body) {
     const bool isKnown = body.categoryId == Comments ||
                          std::any_of(categories().begin(), categories().end(),
                                      [&](const auto& category) { return category.Id == body.categoryId; });
-    if (!isKnown || body.body.size() > MaxLength || body.extraData.size() > MaxLength)
-        throw Refusal{400, 0, u"گزارش نامعتبر است."_s};
+    if (!isKnown) throw Refusal{400, 0, u"گزارش نامعتبر است."_s};
+    m_allowance.take(call.user, limits::unitsOf(body.body.size() + body.extraData.size()),
+                     m_server.clock.seconds());
     m_state.reports.append({.Id = m_state.reports.size() + 1,
                             .IdReportBugCategory = body.categoryId,
                             .Body = body.body,

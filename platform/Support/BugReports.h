@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/Api/Market.h"
+#include "platform/Server/Allowance.h"
 #include "platform/Server/Server.h"
 
 namespace platform {
@@ -23,6 +24,7 @@ private:
 
     Server& m_server;
     BugReportsState m_state;
+    Allowance m_allowance;
 };
 
 } // namespace platform

@@ -50,13 +50,10 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
     const auto picture = [](const QString& name, const QString& link = {}, int type = PictureBlock) {
         return InboxContentDto{.type = type, .value = picturePath(name), .link = link};
     };
-    const InboxContentDto help = {.type = LinkBlock,
-                                  .value = u"راهنمای بازی‌ها"_s,
-                                  .link = u"https://velk.example/help"_s};
     QList<InboxItemDto> items = {
         message(1, News, 0, u"به ولک خوش آمدی"_s, u"از اینجا شروع کن: چند نکته برای روزهای نخست"_s,
                 {text(u"هر روز به تقویم جایزه سر بزن، گردونه را بچرخان و با دوستانت بازی کن."_s),
-                 picture(u"posters/welcome"_s), help}),
+                 picture(u"posters/welcome"_s)}),
         message(2, News, 3, u"میز تازه‌ی تخته نرد"_s,
                 u"تخته و مهره‌ها از نو کشیده شده‌اند"_s,
                 {picture(u"posters/backgammon"_s), text(u"امیدواریم خوشت بیاید. نظرت را برای ما بنویس."_s)}),
@@ -76,7 +73,7 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
         message(8, Season, 7, u"فصل تازه شروع شد"_s, u"رتبه‌ها از نو حساب می‌شوند"_s,
                 {text(u"از همین امروز بازی کن و بالا برو."_s)}),
         message(9, Answer, 8, u"پشتیبانی همیشه همراه توست"_s, u"هر وقت سؤالی داشتی بنویس"_s,
-                {text(u"از بخش پشتیبانی پیام بده؛ زود پاسخ می‌دهیم."_s)}),
+                {text(u"از بخش پشتیبانی برایمان بنویس."_s)}),
     };
     if (!m_server.settings.hasBanners)
         items.removeIf([](const InboxItemDto& item) { return isBanner(item.category); });

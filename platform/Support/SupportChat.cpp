@@ -7,7 +7,6 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr int MaxLength = 5000, MaxMessages = 1000, MaxConversations = 10000;
 static const QString OperatorId = u"5f1e2a7c"_s;
 //! Begins texts that the app writes by itself. Nobody answers those.
 static const QString AppMark = u"[Velk]"_s;
@@ -42,37 +41,80 @@ const Goftino::GMessage& SupportChat::append(SupportConversation& conversation, 
          .date = time.toLocal().toQDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s),
          .content = text,
          .type = u"text"_s});
-    if (conversation.messages.size() > MaxMessages) conversation.messages.removeFirst();
+    if (conversation.messages.size() > limits::SupportMessages) conversation.messages.removeFirst();
     return conversation.messages.last();
+}
+
+static int unitsOf(const SupportConversation& conversation) {
+    int units = 0;
+    for (const Goftino::GMessage& message : conversation.messages)
+        units += limits::unitsOf(message.content.size());
+    return units;
+}
+
+static bool hasPersonWritten(const SupportConversation& conversation) {
+    return std::ranges::any_of(conversation.messages, [](const Goftino::GMessage& message) {
+        return !message.content.isEmpty() && !message.content.contains(AppMark);
+    });
+}
+
+//! Conversations in which only the app has written go first, the oldest before the others. When none is left,
+//! too many cost the oldest one, and too much text costs the longest one its first message.
+void SupportChat::makeRoom(const QString& inUse) {
+    QList<SupportConversation>& all = m_state.conversations;
+    int units = 0;
+    for (const SupportConversation& conversation : std::as_const(all))
+        units += unitsOf(conversation);
+    const auto areTooMany = [&] { return all.size() > limits::SupportConversations; };
+    const auto isFull = [&] { return areTooMany() || units > limits::SupportTexts; };
+    const auto drop = [&](qsizetype place) { units -= unitsOf(all.takeAt(place)); };
+
+    for (qsizetype place = 0; isFull() && place < all.size();) {
+        if (hasPersonWritten(all[place]) || all[place].chatId == inUse)
+            ++place;
+        else
+            drop(place);
+    }
+    while (areTooMany())
+        drop(all.first().chatId == inUse ? 1 : 0);
+    const auto spare = [&](const SupportConversation& conversation) { // not what has just come
+        return conversation.messages.size() == 1 && conversation.chatId == inUse ? 0 : unitsOf(conversation);
+    };
+    while (isFull()) {
+        SupportConversation& longest = *std::ranges::max_element(all, {}, spare);
+        units -= limits::unitsOf(longest.messages.takeFirst().content.size());
+    }
 }
 
 Goftino::Server_create_chat_Response SupportChat::create(const Call& call, const Goftino::create_chat& body) {
     requireKey(call);
-    if (body.user_message.size() > MaxLength) throw Refusal{400, 0, u"Too long"_s};
-    if (m_state.conversations.size() >= MaxConversations) throw Refusal{429, 0, u"Too many chats"_s, 60};
     m_state.conversations.append({.chatId = newId(), .userId = newId()});
     SupportConversation& conversation = m_state.conversations.last();
     append(conversation, u"user"_s, body.user_message, m_server.clock.now());
-    return {.status = u"success"_s, .data = {.chat_id = conversation.chatId, .user_id = conversation.userId}};
+    const Goftino::ResponseData created{.chat_id = conversation.chatId, .user_id = conversation.userId};
+    makeRoom(created.chat_id);
+    return {.status = u"success"_s, .data = created};
 }
 
 Goftino::GetMessageResponse SupportChat::send(const Call& call, const Goftino::send_message_from_user& body) {
     requireKey(call);
-    if (body.message.isEmpty() || body.message.size() > MaxLength) throw Refusal{400, 0, u"No message"_s};
+    if (body.message.isEmpty()) throw Refusal{400, 0, u"No message"_s};
     SupportConversation& conversation = find(body.chat_id);
     answerWhatWaits(conversation);
     const DateTime now = m_server.clock.now();
     if (!body.message.contains(AppMark) && conversation.unansweredSince == DateTime())
         conversation.unansweredSince = now;
-    return {.status = u"success"_s, .data = append(conversation, u"user"_s, body.message, now)};
+    const Goftino::GMessage sent = append(conversation, u"user"_s, body.message, now);
+    makeRoom(body.chat_id);
+    return {.status = u"success"_s, .data = sent};
 }
 
 //! The people answer as soon as somebody looks, dated as if they had done it in time.
 void SupportChat::answerWhatWaits(SupportConversation& conversation) {
     static const QStringList answers = {
-        u"سلام! پیامت رسید. چند دقیقه صبر کن تا بررسی کنیم."_s,
+        u"سلام! پیامت رسید و ثبت شد."_s,
         u"ممنون که گفتی. ساعت بازی یا نام اتاق را هم می‌نویسی؟"_s,
-        u"یادداشت شد. همکارانم پیگیری می‌کنند و همین‌جا خبر می‌دهیم."_s,
+        u"یادداشت شد. ممنون که کمک می‌کنی بازی بهتر شود."_s,
     };
     const DateTime due =
         conversation.unansweredSince.addSeconds(double(m_server.settings.supportAnswer.count()));
@@ -97,7 +139,8 @@ Goftino::GetChatsDataResponse SupportChat::read(const Call& call) {
     SupportConversation& conversation = find(call.text(u"chat_id"_s));
     answerWhatWaits(conversation);
     const QDateTime from = fromPersian(call.text(u"from_date"_s));
-    const qint64 limit = std::clamp<qint64>(call.number(u"limit"_s).value_or(MaxMessages), 0, MaxMessages);
+    const qint64 limit = std::clamp<qint64>(call.number(u"limit"_s).value_or(limits::SupportMessages), 0,
+                                            limits::SupportMessages);
     auto messages = List<Goftino::GMessage>::emptyList();
     for (auto message = conversation.messages.rbegin();
          message != conversation.messages.rend() && messages.size() < limit; ++message)

@@ -37,6 +37,8 @@ private:
     const Goftino::GMessage& append(SupportConversation& conversation, const QString& from,
                                     const QString& text, DateTime time);
     void answerWhatWaits(SupportConversation& conversation);
+    //! Drops what is beyond the limits, but never this conversation. Moves the conversations.
+    void makeRoom(const QString& inUse);
     QString newId();
 
     Server& m_server;

@@ -4,7 +4,11 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
-static constexpr int StaffId = 1, MaxLength = 5000;
+static constexpr int StaffId = 1;
+
+static int unitsOf(const MessageTicket& ticket) {
+    return limits::unitsOf(ticket.Subject.size() + ticket.Text.size());
+}
 
 static const QList<TicketCategoryGroup>& categories() {
     static const QList<TicketCategoryGroup> list = {
@@ -20,6 +24,10 @@ static const QList<TicketCategoryGroup>& categories() {
 
 Tickets::Tickets(Server& server) : m_server(server) {
     server.store.keep(u"tickets"_s, m_state);
+    for (const MessageTicket& ticket : std::as_const(m_state.tickets))
+        m_allowance.note(ticket.UserId, unitsOf(ticket));
+    for (const ReplayTicket& reply : std::as_const(m_state.replies))
+        if (reply.UserId != StaffId) m_allowance.note(reply.UserId, limits::unitsOf(reply.Text.size()));
     const QString ticket = u"/api/Ticket/"_s;
     server.routes.post(ticket + u"GetAllCategoryTicket"_s, this, &Tickets::getCategories);
     server.routes.post(ticket + u"PostMessageTicket"_s, this, &Tickets::add);
@@ -65,8 +73,8 @@ ReplayTicket Tickets::append(int writer, qint64 ticketId, const QString& text) {
 MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
     const bool isKnown = std::any_of(categories().begin(), categories().end(),
                                      [&](const auto& category) { return category.id == body.CategoryId; });
-    if (!isKnown || body.Subject.size() > MaxLength || body.Text.size() > MaxLength)
-        throw Refusal{400, 0, u"تیکت نامعتبر است."_s};
+    if (!isKnown) throw Refusal{400, 0, u"تیکت نامعتبر است."_s};
+    m_allowance.take(call.user, unitsOf(body) + limits::unitsOf(body.Text.size()), m_server.clock.seconds());
     const MessageTicket ticket{.Id = m_state.tickets.size() + 1,
                                .UserId = call.user,
                                .Subject = body.Subject,
@@ -76,14 +84,13 @@ MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
                                .CategoryId = body.CategoryId};
     m_state.tickets.append(ticket);
     append(call.user, ticket.Id, ticket.Text); // a conversation begins with what it is about
-    append(StaffId, ticket.Id,
-           u"پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."_s);
+    append(StaffId, ticket.Id, u"پیامت رسید و ثبت شد. ممنون که نوشتی."_s);
     return ticket;
 }
 
 ReplayTicket Tickets::reply(const Call& call, const ReplayTicket& body) {
     requireOwn(call.user, body.MessageTicketId);
-    if (body.Text.size() > MaxLength) throw Refusal{400, 0, u"متن بیش از اندازه بلند است."_s};
+    m_allowance.take(call.user, limits::unitsOf(body.Text.size()), m_server.clock.seconds());
     return append(call.user, body.MessageTicketId, body.Text);
 }
 

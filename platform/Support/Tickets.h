@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/Support.h"
+#include "platform/Server/Allowance.h"
 #include "platform/Server/Server.h"
 
 namespace platform {
@@ -31,6 +32,7 @@ private:
 
     Server& m_server;
     TicketsState m_state;
+    Allowance m_allowance;
 };
 
 } // namespace platform

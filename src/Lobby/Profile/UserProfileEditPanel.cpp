@@ -154,7 +154,9 @@ QCoro::Task<> UserProfileEditPanel::save() {
 //! The people of the support chat see with whom they talk.
 void UserProfileEditPanel::SendToGoftino() {
     auto* support = neighbours::find<SupportChatHooks>();
-    if (!support) return;
+    // It would open a conversation for somebody who has never turned to them
+    const auto& conversation = VelkManager::Instance()->userData->localData.goftinodata;
+    if (!support || !conversation || conversation->chatId.isEmpty()) return;
     const User& user = *signedInUser();
     const QString birthDate = user.BirthDate ? QString::fromStdString(user.BirthDate->toText()) : QString();
     const QString sex = user.Gender ? QString::number(*user.Gender) : QString();

@@ -57,6 +57,14 @@ TEST_F(InboxTest, ReadsAMessageWithAPictureAndALink) {
     EXPECT_LT(yOf("inboxList/message3"), yOf("inboxList/message2")) << "the newest first";
     EXPECT_NE(user().find("inboxList/message1/unread"), nullptr);
 
+    // None of the platform's own messages has a link
+    server().faults().add(
+        {.route = "/api/v2/inbox/1",
+         .times = 1,
+         .body = R"({"id":1,"title":"سلام","category":1,"listItem":[{"type":1,"value":"خوش آمدی"},
+                               {"type":3,"value":"staticimage/banners/mensch.png"},
+                               {"type":2,"value":"راهنما","link":"https://velk.example/help"}]})",
+         .takesEffect = true});
     ASSERT_TRUE(user().click("inboxList/message1"));
     ASSERT_TRUE(user().waitFor("inboxMessage/picture"));
     ASSERT_TRUE(isFree());

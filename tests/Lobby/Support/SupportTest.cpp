@@ -11,6 +11,9 @@
 
 #include <gmock/gmock.h>
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 namespace {
 
 using testing::ElementsAre;
@@ -35,6 +38,11 @@ protected:
         if (!user().click(field)) return false;
         user().type(text);
         return true;
+    }
+    bool paste(const QString& field, const QString& text) {
+        if (!user().click(field)) return false;
+        QGuiApplication::clipboard()->setText(text);
+        return QMetaObject::invokeMethod(window().activeFocusItem(), "paste");
     }
     //! What the support service has, the oldest first.
     std::vector<std::string> chat(int* conversations = nullptr) {
@@ -80,8 +88,7 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     EXPECT_TRUE(sees("since yesterday"));
     server().run([](platform::World& world) { world.server.settings.supportAnswer = std::chrono::hours(1); });
     // The first conversation is polled too
-    EXPECT_TRUE(user().waitFor(
-        [&] { return user().findText("سلام! پیامت رسید. چند دقیقه صبر کن تا بررسی کنیم."); }, 20));
+    EXPECT_TRUE(user().waitFor([&] { return user().findText("سلام! پیامت رسید و ثبت شد."); }, 20));
     const auto shownTexts = [&] {
         const auto* rows =
             panel<PanelBase>(PanelType::Panel_Support)->property("chatscene").value<ChatScene*>()->rows();
@@ -141,6 +148,59 @@ TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
     ASSERT_TRUE(user().waitFor([&] { return page->property("user_messege").toString().isEmpty(); }));
     const auto texts = chat();
     EXPECT_EQ(std::count(texts.begin(), texts.end(), "hello"), 1);
+}
+
+TEST_F(SupportTest, AllThatTheFieldTakesArrivesAlsoWhereTheServiceHasForgottenTheConversation) {
+    const auto forget = [&] {
+        server().run([](platform::World& world) {
+            const_cast<QList<platform::SupportConversation>&>(world.supportChat.conversations()).clear();
+        });
+    };
+    ASSERT_TRUE(user().click("supportChat"));
+    ASSERT_TRUE(user().waitFor([&] { return root().userData->localData.goftinodata.has_value(); }, 30));
+    ASSERT_TRUE(paste("messageField", QString("abcd ").repeated(1100)));
+    ASSERT_TRUE(user().click("sendMessage"));
+    const QString taken = QString("abcd ").repeated(1000);
+    EXPECT_TRUE(sees(taken, 30));
+    EXPECT_THAT(chat(), testing::Contains(taken.toStdString()));
+
+    // Forgotten while he writes
+    forget();
+    replace("messageField", "hello");
+    ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(user().waitFor([&] { return chat().size() >= 2; }, 30));
+    EXPECT_THAT(chat(), testing::IsSupersetOf<testing::Matcher<std::string>>(
+                            {testing::StartsWith("[Velk]\nUserName:["), "hello"}));
+
+    // And while the app is closed: the new one is kept
+    forget();
+    for (int start = 0; start < 2; ++start) {
+        enter();
+        ASSERT_TRUE(user().click("supportChat"));
+        ASSERT_TRUE(sees("سلام چه کمکی از دستم بر میاد؟", 30));
+    }
+    int conversations = 0;
+    chat(&conversations);
+    EXPECT_EQ(conversations, 1);
+}
+
+TEST_F(SupportTest, ALongReportReachesTheChatOfSomebodyWhoNeverOpenedIt) {
+    menu->MenuItemReportBugButtonClick();
+    ASSERT_TRUE(user().waitFor("reportGame9"));
+    user().wait(1);
+    ASSERT_TRUE(user().click("reportGame9"));
+    ASSERT_TRUE(tap("قوانین بازی درست اجرا نشد"));
+    user().wait(0.5);
+    ASSERT_TRUE(paste("reportText", QString("abcd ").repeated(1000)));
+    ASSERT_TRUE(write("reportContact", "a@example.com"));
+    ASSERT_TRUE(user().click("sendReport"));
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 2; }, 30));
+    EXPECT_EQ(reports().value(0).Body.size(), 5000);
+    const QString copy = QString::fromStdString(chat().back());
+    EXPECT_EQ(copy.size(), 5000);
+    EXPECT_THAT(chat().back(), testing::AllOf(testing::HasSubstr("\nBody:[abcd abcd"),
+                                              testing::HasSubstr("\nExtraData:[a@example.com]\n"),
+                                              testing::HasSubstr("\nBundleVersionCode:[")));
 }
 
 TEST(SupportChatDates, AreByThePersianCalendarWithoutLeadingZeros) {
@@ -249,7 +309,7 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     shot("50-support-tickets");
 
     ASSERT_TRUE(user().click("ticket0"));
-    ASSERT_TRUE(sees("پیامت رسید. همکاران ما به‌زودی پاسخ می‌دهند."));
+    ASSERT_TRUE(sees("پیامت رسید و ثبت شد. ممنون که نوشتی."));
     EXPECT_TRUE(sees("where are they")) << "a conversation begins with what it is about";
     ASSERT_TRUE(write("messageField", "thanks"));
     ASSERT_TRUE(user().click("sendMessage"));

@@ -31,7 +31,7 @@ HttpAnswer Client::send(const QByteArray& method, const QString& path, const QBy
             if (received.size() >= headEnd + 4 + size)
                 return {head.mid(9, 3).toInt(), head, received.mid(headEnd + 4, size)};
         }
-        if (!socket.waitForReadyRead(5000)) return {};
+        if (!socket.waitForReadyRead(30'000)) return {};
         received += socket.readAll();
     }
 }

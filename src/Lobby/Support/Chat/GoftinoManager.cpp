@@ -181,17 +181,11 @@ QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
     emit changed();
     // Also when the panel is hidden meanwhile: else the text would stay and be sent twice
     GoftinoNetwork* network = GoftinoNetwork::Instance();
-    const auto user = VelkManager::Instance()->userData->user;
-    if (!network->hasConversation() && user && user->Id != 0) {
-        // Opening one failed when the page was shown
-        const auto created = co_await whileAlive(this, network->GetUserData());
-        GoftinoNetwork::logReport(created.report);
-        if (created.isSuccess() && isShown()) startPolling();
-    }
     const auto sent = co_await whileAlive(this, network->SendAsync(userMessage));
     m_isSending = false;
     GoftinoNetwork::logReport(sent.report);
     if (sent.isSuccess()) {
+        if (isShown()) startPolling(); // the conversation may be as new as this message
         if (user_messege == userMessage) user_messege.clear();
         // By the service's clock, as all the others
         const QString date = sent.reply->data.date;

@@ -44,6 +44,7 @@ static QCoro::Task<GoftinoReply<T>> request(QString url, QByteArray body) {
     auto sending = sendHttp(request);
     const HttpResponse response = co_await std::move(sending);
     GoftinoReply<T> result;
+    result.isNotFound = response.status == 404;
     if (response.outcome == HttpResponse::Outcome::Success)
         result.reply = Serializer::TryDeserialize<T>(response.body);
     if (result.reply)
@@ -108,16 +109,30 @@ QCoro::Task<> GoftinoNetwork::create(host::Completion<Created> done) {
     done.complete(created);
 }
 
-QCoro::Task<GoftinoNetwork::Sent> GoftinoNetwork::SendAsync(QString message) {
-    if (m_creating) {
-        auto creating = m_creating->wait(host::CancellationToken());
-        co_await whileAlive(this, std::move(creating));
+template <class T>
+QCoro::Task<GoftinoReply<T>>
+GoftinoNetwork::inConversation(std::function<QCoro::Task<GoftinoReply<T>>(const QString& chat)> ask) {
+    const auto user = VelkManager::Instance()->userData->user;
+    const bool mayOpen = user && user->Id != 0;
+    if (m_creating || (mayOpen && !hasConversation())) {
+        const Created created = co_await whileAlive(this, GetUserData());
+        if (!hasConversation()) co_return GoftinoReply<T>{.report = created.report};
     }
-    const QByteArray body =
-        Serializer::SerializeUtf8(Goftino::send_message_from_user{.chat_id = chatId, .message = message});
-    auto sending =
-        request<Goftino::GetMessageResponse>(GoftinoUrlData::current().url_send_message_from_user, body);
-    co_return co_await std::move(sending);
+    const QString asked = chatId;
+    const GoftinoReply<T> answer = co_await whileAlive(this, ask(asked));
+    if (!answer.isNotFound || !mayOpen) co_return answer;
+    // The old one stays until there is a new one, which another request may have got by now
+    if (chatId == asked) co_await whileAlive(this, GetUserData());
+    if (chatId == asked) co_return answer;
+    co_return co_await ask(chatId);
+}
+
+QCoro::Task<GoftinoNetwork::Sent> GoftinoNetwork::SendAsync(QString message) {
+    return inConversation<Goftino::GetMessageResponse>([message](const QString& chat) {
+        return request<Goftino::GetMessageResponse>(
+            GoftinoUrlData::current().url_send_message_from_user,
+            Serializer::SerializeUtf8(Goftino::send_message_from_user{.chat_id = chat, .message = message}));
+    });
 }
 
 void GoftinoNetwork::SendMessage(const QString& text) {
@@ -129,14 +144,18 @@ void GoftinoNetwork::SendMessage(const QString& text) {
 }
 
 QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::GetAllMessages(int numbers) {
-    return request<Goftino::GetChatsDataResponse>(
-        GoftinoUrlData::current().url_getchats +
-            u"?chat_id=%1&limit=%2"_s.arg(chatId, QString::number(numbers)),
-        {});
+    return inConversation<Goftino::GetChatsDataResponse>([numbers](const QString& chat) {
+        return request<Goftino::GetChatsDataResponse>(
+            GoftinoUrlData::current().url_getchats +
+                u"?chat_id=%1&limit=%2"_s.arg(chat, QString::number(numbers)),
+            {});
+    });
 }
 
 QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::UpdateMessages(QString requestByDate) {
-    return request<Goftino::GetChatsDataResponse>(
-        GoftinoUrlData::current().url_getchats + u"?chat_id=%1&from_date=%2"_s.arg(chatId, requestByDate),
-        {});
+    return inConversation<Goftino::GetChatsDataResponse>([requestByDate](const QString& chat) {
+        return request<Goftino::GetChatsDataResponse>(
+            GoftinoUrlData::current().url_getchats + u"?chat_id=%1&from_date=%2"_s.arg(chat, requestByDate),
+            {});
+    });
 }

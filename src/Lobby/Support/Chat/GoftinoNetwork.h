@@ -11,12 +11,13 @@ template <class T>
 struct GoftinoReply {
     QString report;         //!< for the log: nothing that somebody wrote
     std::optional<T> reply; //!< none when it failed
+    bool isNotFound = false;
 
     bool isSuccess() const { return reply.has_value(); }
 };
 
 //! The app's line to the outside support-chat service. It keeps which conversation there belongs to this
-//! device.
+//! device. Who writes or reads gets a new one when there is none yet, or the service no longer knows it.
 class GoftinoNetwork : public host::SceneComponent, public SupportChatHooks {
     Q_OBJECT
     QML_ELEMENT
@@ -25,6 +26,9 @@ public:
     using Created = GoftinoReply<Goftino::Server_create_chat_Response>;
     using Sent = GoftinoReply<Goftino::GetMessageResponse>;
     using Messages = GoftinoReply<Goftino::GetChatsDataResponse>;
+
+    //! Of a text that the service takes.
+    static constexpr int MaxLength = 5000;
 
     using SceneComponent::SceneComponent;
     static GoftinoNetwork* Instance();
@@ -49,6 +53,10 @@ protected:
 
 private:
     QCoro::Task<> create(host::Completion<Created> done);
+    //! Asks with the id of the conversation.
+    template <class T>
+    QCoro::Task<GoftinoReply<T>>
+    inConversation(std::function<QCoro::Task<GoftinoReply<T>>(const QString& chat)> ask);
 
     QString userId, chatId;
     std::optional<host::Completion<Created>> m_creating;

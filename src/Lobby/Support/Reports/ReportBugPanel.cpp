@@ -6,6 +6,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Support/CancellableLoading.h"
+#include "Lobby/Support/Chat/GoftinoNetwork.h"
 #include "Lobby/Support/Reports/FilledReport.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
@@ -137,6 +138,12 @@ QCoro::Task<> ReportBugPanel::send() {
     SendReportBugToGoftino();
 }
 
+//! Never half a character.
+static QString cut(const QString& text, qsizetype length) {
+    if (text.size() <= length) return text;
+    return length > 0 ? text.left(length - int(text[length - 1].isHighSurrogate())) : QString();
+}
+
 //! The people of the support chat see it, the user does not.
 void ReportBugPanel::SendReportBugToGoftino() const {
     auto* chat = neighbours::find<SupportChatHooks>();
@@ -149,7 +156,7 @@ void ReportBugPanel::SendReportBugToGoftino() const {
     const int gameId = isKnown ? category->GameId.value_or(0) : 0;
     const auto game = gameOf(gameId);
     const auto number = [](const auto& value) { return value ? QString::number(*value) : QString(); };
-    const std::pair<const char*, QString> lines[] = {
+    std::pair<const char*, QString> lines[] = {
         {"IdReportBugCategory", QString::number(m_report.IdReportBugCategory)},
         {"ReportBugCategoryDescription", isKnown ? category->Description : QString()},
         {"Body", m_report.Body},
@@ -163,8 +170,18 @@ void ReportBugPanel::SendReportBugToGoftino() const {
         {"StateIn", number(m_report.StateIn) + u' '},
         {"BundleVersionCode", number(m_report.BundleVersionCode)},
     };
-    QString text = u"[Velk]"_s;
-    for (const auto& [title, value] : lines)
-        text += QStringLiteral("\n%1:[").arg(QLatin1String(title)) + value + u']';
-    chat->SendMessage(text);
+    const auto whole = [&lines] {
+        QString text = u"[Velk]"_s;
+        for (const auto& [title, value] : lines)
+            text += QStringLiteral("\n%1:[").arg(QLatin1String(title)) + value + u']';
+        return text;
+    };
+    // What doesn't fit comes off the longest, so that no line is lost
+    while (whole().size() > GoftinoNetwork::MaxLength) {
+        QString& longest =
+            std::ranges::max_element(lines, {}, [](const auto& line) { return line.second.size(); })->second;
+        longest = cut(longest, std::max(longest.size() / 2,
+                                        longest.size() + GoftinoNetwork::MaxLength - whole().size()));
+    }
+    chat->SendMessage(whole());
 }
