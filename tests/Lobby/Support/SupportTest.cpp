@@ -120,6 +120,24 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     EXPECT_TRUE(lines.filter(Goftino::LocalKey).isEmpty());
 }
 
+TEST_F(SupportTest, ThePanelsOwnRequestsOpenWriteAndRead) {
+    server().faults().add({.route = "/v1/create_chat", .times = 1, .status = 500}); // the page's usual one
+    server().run(
+        [](platform::World& world) { world.server.settings.supportAnswer = std::chrono::seconds(0); });
+    QStringList lines;
+    const auto log = host::onLog([&](const host::LogEntry& entry) { lines.append(entry.text); });
+    ASSERT_TRUE(user().click("supportChat"));
+    ASSERT_TRUE(user().waitFor([&] { return !lines.filter("Send Message Error").isEmpty(); }));
+    auto* page = panel<GoftinoManager>(PanelType::Panel_Support);
+    const auto finish = [&](QCoro::Task<> work) { return user().waitFor([&] { return work.isReady(); }); };
+    ASSERT_TRUE(finish(page->GetUserData()));
+    EXPECT_TRUE(root().userData->localData.goftinodata);
+    ASSERT_TRUE(finish(page->SendMessageCoroutine("hello")));
+    EXPECT_TRUE(sees("hello"));
+    ASSERT_TRUE(finish(page->UpdateChat(0.3)));
+    EXPECT_TRUE(sees("سلام! پیامت رسید و ثبت شد.", 2));
+}
+
 TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
     server().faults().add({.route = "/v1/create_chat", .times = 1, .delayMs = 1500});
     for (int i = 0; i < 3; ++i) {

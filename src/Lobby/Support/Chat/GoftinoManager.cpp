@@ -23,6 +23,7 @@ void GoftinoManager::onCreated() {
     const auto clip = [](const char* name) {
         return host::AudioClip::load(u":/assets/sounds/games/%1.wav"_s.arg(QLatin1String(name)));
     };
+    goftinodata = GoftinoUrlData::current();
     Sound_Send = clip("ChatSend");
     Sound_CreateMessage = clip("ChatMessage");
     // The conversation itself is the device's
@@ -47,7 +48,7 @@ void GoftinoManager::onShown() {
         host::detach(GetAllMessages(50, IsUseForChatSystem), u"support chat"_s);
         startPolling();
     } else if (user && user->Id != 0) {
-        host::detach(GetClientData(), u"support chat"_s);
+        if (!SendUserDataToGoftino) host::detach(GetClientData(), u"support chat"_s);
         VelkLog::Log(u">>>   userID Or chatID value was null   <<<"_s);
         greet({});
     }
@@ -85,9 +86,13 @@ host::Routine GoftinoManager::poll() {
     }
 }
 
-QCoro::Task<> GoftinoManager::update() {
+QString GoftinoManager::sinceLastFetched() const {
     // Not since the user's own last one: the support may have written just before that
-    const QString since = Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(m_lastFetched);
+    return Messagedata.isEmpty() ? u""_s : Setfrom_dateForSendToGoftino(m_lastFetched);
+}
+
+QCoro::Task<> GoftinoManager::update() {
+    const QString since = sinceLastFetched();
     const auto answer = co_await whileShown(this, GoftinoNetwork::Instance()->UpdateMessages(since));
     GoftinoNetwork::logReport(answer.report);
     if (!answer.isSuccess() || answer.reply->data.messages.isEmpty()) co_return;
@@ -187,17 +192,21 @@ QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
     if (sent.isSuccess()) {
         if (isShown()) startPolling(); // the conversation may be as new as this message
         if (user_messege == userMessage) user_messege.clear();
-        // By the service's clock, as all the others
-        const QString date = sent.reply->data.date;
-        const GMessage message{
-            .message_id = sent.reply->data.message_id,
-            .sender = {.from = u"user"_s, .id = u"0"_s},
-            .date = date.isEmpty() ? QDateTime::currentDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s) : date,
-            .content = userMessage};
-        if (placeOf(message) < 0) {
-            CreateMessage(message);
-            SoundManager::playClip(Sound_CreateMessage);
-        }
+        addSent(userMessage, sent);
     }
     emit changed();
+}
+
+void GoftinoManager::addSent(const QString& text, const GoftinoNetwork::Sent& sent) {
+    // By the service's clock, as all the others
+    const QString date = sent.reply->data.date;
+    const GMessage message{
+        .message_id = sent.reply->data.message_id,
+        .sender = {.from = u"user"_s, .id = u"0"_s},
+        .date = date.isEmpty() ? QDateTime::currentDateTime().toString(u"yyyy-MM-ddTHH:mm:ss"_s) : date,
+        .content = text};
+    if (placeOf(message) < 0) {
+        CreateMessage(message);
+        SoundManager::playClip(Sound_CreateMessage);
+    }
 }

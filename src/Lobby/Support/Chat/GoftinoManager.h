@@ -29,6 +29,12 @@ public:
     //! By the Persian calendar, without leading zeros; "0-0-0T00:00:00" for a message without a date.
     static QString Setfrom_dateForSendToGoftino(const QString& messageTime);
 
+    // Requests with the panel's own `goftinodata` and `chatId`. The page itself goes through GoftinoNetwork.
+    QCoro::Task<> GetUserData();
+    QCoro::Task<> GetChats(int numbers, double waitSeconds);
+    QCoro::Task<> UpdateChat(double waitSeconds);
+    QCoro::Task<> SendMessageCoroutine(QString message);
+
     static constexpr int poolSize = 100;
     static constexpr double WaittingTime = 15;
 
@@ -53,6 +59,9 @@ private:
     void CreateMessage(const GMessage& message);
     //! Among those that are shown; -1 when it is not.
     qsizetype placeOf(const GMessage& message) const;
+    void addSent(const QString& text, const GoftinoNetwork::Sent& sent);
+    //! For asking what is new.
+    QString sinceLastFetched() const;
     void greet(const QString& id);
     int seenFrom() const;
 
@@ -63,4 +72,7 @@ private:
     QList<GMessage> Messagedata; //!< all that became rows, the oldest first
     QString m_lastFetched;       //!< when the newest message that the service gave was written
     host::RoutineHandle m_polling;
+    GoftinoUrlData goftinodata;
+    QString userId, chatId;
+    bool SendUserDataToGoftino = false;
 };

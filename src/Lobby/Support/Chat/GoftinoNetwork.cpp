@@ -30,10 +30,10 @@ GoftinoUrlData GoftinoUrlData::current() {
 
 //! Null: a request for something. Else what is to be stored.
 template <class T>
-static QCoro::Task<GoftinoReply<T>> request(QString url, QByteArray body) {
+static QCoro::Task<GoftinoReply<T>> request(QByteArray key, QString url, QByteArray body) {
     HttpRequest request;
     request.url = url;
-    request.headers = {{"goftino-key", GoftinoUrlData::current().goftinoToken}};
+    request.headers = {{"goftino-key", key}};
     request.secretHeaders.append("goftino-key");
     request.contentType = "application/json";
     request.timeout = RequestTime;
@@ -80,6 +80,39 @@ static QString introduction() {
         .join(u'\n');
 }
 
+// The four requests
+
+QCoro::Task<GoftinoNetwork::Created> GoftinoNetwork::askToCreate(GoftinoUrlData service) {
+    const QByteArray body = Serializer::SerializeUtf8(Goftino::create_chat{.user_message = introduction()});
+    const Created created = co_await request<Goftino::Server_create_chat_Response>(
+        service.goftinoToken, service.url_CreateChat, body);
+    if (created.reply && (created.reply->data.chat_id.isEmpty() || created.reply->data.user_id.isEmpty()))
+        co_return Created{.report = u"Send Message Error: no conversation in the answer"_s};
+    co_return created;
+}
+
+QCoro::Task<GoftinoNetwork::Sent> GoftinoNetwork::askToSend(const GoftinoUrlData& service,
+                                                            const QString& chat, const QString& message) {
+    return request<Goftino::GetMessageResponse>(
+        service.goftinoToken, service.url_send_message_from_user,
+        Serializer::SerializeUtf8(Goftino::send_message_from_user{.chat_id = chat, .message = message}));
+}
+
+QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::askForLatest(const GoftinoUrlData& service,
+                                                                   const QString& chat, int numbers) {
+    return request<Goftino::GetChatsDataResponse>(
+        service.goftinoToken,
+        service.url_getchats + u"?chat_id=%1&limit=%2"_s.arg(chat, QString::number(numbers)), {});
+}
+
+QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::askSince(const GoftinoUrlData& service,
+                                                               const QString& chat, const QString& date) {
+    return request<Goftino::GetChatsDataResponse>(
+        service.goftinoToken, service.url_getchats + u"?chat_id=%1&from_date=%2"_s.arg(chat, date), {});
+}
+
+// The device's conversation
+
 QCoro::Task<GoftinoNetwork::Created> GoftinoNetwork::GetUserData() {
     const bool isFirst = !m_creating;
     if (isFirst) m_creating.emplace();
@@ -89,24 +122,21 @@ QCoro::Task<GoftinoNetwork::Created> GoftinoNetwork::GetUserData() {
 }
 
 QCoro::Task<> GoftinoNetwork::create(host::Completion<Created> done) {
-    const QByteArray body = Serializer::SerializeUtf8(Goftino::create_chat{.user_message = introduction()});
-    auto asking =
-        request<Goftino::Server_create_chat_Response>(GoftinoUrlData::current().url_CreateChat, body);
-    const host::Ref<GoftinoNetwork> self = this;
-    Created created = co_await std::move(asking);
-    if (!self) co_return;
+    auto asking = askToCreate(GoftinoUrlData::current());
+    const Created created = co_await whileAlive(this, std::move(asking));
     m_creating.reset();
-    if (created.reply && (created.reply->data.chat_id.isEmpty() || created.reply->data.user_id.isEmpty()))
-        created = {.report = u"Send Message Error: no conversation in the answer"_s};
-    const VelkManager* root = VelkManager::Instance();
-    if (created.reply && root && root->userData) {
-        userId = created.reply->data.user_id;
-        chatId = created.reply->data.chat_id;
-        LocalData& local = root->userData->localData;
-        local.goftinodata = LocalData::GoftinoData{.userId = userId, .chatId = chatId};
-        root->fileManagerController->fileManager->SaveLocalDataOnFile(local);
-    }
+    keep(created);
     done.complete(created);
+}
+
+void GoftinoNetwork::keep(const Created& created) {
+    const VelkManager* root = VelkManager::Instance();
+    if (!created.reply || !root || !root->userData) return;
+    userId = created.reply->data.user_id;
+    chatId = created.reply->data.chat_id;
+    LocalData& local = root->userData->localData;
+    local.goftinodata = LocalData::GoftinoData{.userId = userId, .chatId = chatId};
+    root->fileManagerController->fileManager->SaveLocalDataOnFile(local);
 }
 
 template <class T>
@@ -128,11 +158,8 @@ GoftinoNetwork::inConversation(std::function<QCoro::Task<GoftinoReply<T>>(const 
 }
 
 QCoro::Task<GoftinoNetwork::Sent> GoftinoNetwork::SendAsync(QString message) {
-    return inConversation<Goftino::GetMessageResponse>([message](const QString& chat) {
-        return request<Goftino::GetMessageResponse>(
-            GoftinoUrlData::current().url_send_message_from_user,
-            Serializer::SerializeUtf8(Goftino::send_message_from_user{.chat_id = chat, .message = message}));
-    });
+    return inConversation<Goftino::GetMessageResponse>(
+        [message](const QString& chat) { return askToSend(GoftinoUrlData::current(), chat, message); });
 }
 
 void GoftinoNetwork::SendMessage(const QString& text) {
@@ -144,18 +171,12 @@ void GoftinoNetwork::SendMessage(const QString& text) {
 }
 
 QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::GetAllMessages(int numbers) {
-    return inConversation<Goftino::GetChatsDataResponse>([numbers](const QString& chat) {
-        return request<Goftino::GetChatsDataResponse>(
-            GoftinoUrlData::current().url_getchats +
-                u"?chat_id=%1&limit=%2"_s.arg(chat, QString::number(numbers)),
-            {});
-    });
+    return inConversation<Goftino::GetChatsDataResponse>(
+        [numbers](const QString& chat) { return askForLatest(GoftinoUrlData::current(), chat, numbers); });
 }
 
 QCoro::Task<GoftinoNetwork::Messages> GoftinoNetwork::UpdateMessages(QString requestByDate) {
     return inConversation<Goftino::GetChatsDataResponse>([requestByDate](const QString& chat) {
-        return request<Goftino::GetChatsDataResponse>(
-            GoftinoUrlData::current().url_getchats + u"?chat_id=%1&from_date=%2"_s.arg(chat, requestByDate),
-            {});
+        return askSince(GoftinoUrlData::current(), chat, requestByDate);
     });
 }

@@ -48,6 +48,17 @@ public:
 
     static void logReport(const QString& report);
 
+    // The bare requests, for who has settings and a conversation of his own
+    static QCoro::Task<Created> askToCreate(GoftinoUrlData service);
+    static QCoro::Task<Sent> askToSend(const GoftinoUrlData& service, const QString& chat,
+                                       const QString& message);
+    static QCoro::Task<Messages> askForLatest(const GoftinoUrlData& service, const QString& chat,
+                                              int numbers);
+    static QCoro::Task<Messages> askSince(const GoftinoUrlData& service, const QString& chat,
+                                          const QString& date);
+    //! Makes a conversation that was opened the device's.
+    void keep(const Created& created);
+
 protected:
     void onCreated() override;
 
