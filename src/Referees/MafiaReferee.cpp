@@ -16,6 +16,8 @@ static const RefereedGame game = RefereedGame::by<MafiaReferee>(GameIds::Mafia);
 
 //! The table's loading, and the ways there and back, in seconds.
 static constexpr double LoadingTime = 12;
+//! What the narrator may take to name a speaker, and to report the night before that.
+static constexpr double NamingTime = 3.5, ReportTime = 7;
 
 MafiaReferee::MafiaReferee(Table table, Random& random)
     : GameReferee(std::move(table)), m_random(random), m_logic(random, false) {
@@ -24,7 +26,9 @@ MafiaReferee::MafiaReferee(Table table, Random& random)
         if (!presentOn(player->Index) || isBot(player->Index)) seatBot(player->Index);
 }
 
-void MafiaReferee::seatBot(int chair) { m_bots.try_emplace(chair, Bot{{quint8(chair), m_random}}); }
+void MafiaReferee::seatBot(int chair) {
+    m_bots.try_emplace(chair, Bot{{quint8(chair), m_random}, m_botsBegin});
+}
 
 double MafiaReferee::patience() const { return LoadingTime + m_logic.GetTimeLengthShowTime() / 1000.; }
 
@@ -124,9 +128,27 @@ void MafiaReferee::carryOut(int chair, TodoEnum todo, MafiaAction action) {
 
 // Phases
 
+double MafiaReferee::announcementTime(bool opensPhase) const {
+    switch (m_logic._logic.gameState) {
+    case GameState::DayTalking: {
+        // Without an inquiry the night is reported to the day's first speaker
+        const bool reports =
+            m_opening.action.showInquiryAccess && m_logic._logic.Day > MafiaLogic::dayAccessToTarget;
+        return opensPhase ? NamingTime + (reports ? ReportTime : 0) : 0;
+    }
+    case GameState::Vindication:
+        return opensPhase ? NamingTime : 0;
+    case GameState::Execution:
+        return NamingTime;
+    default:
+        return 0;
+    }
+}
+
 void MafiaReferee::openPhase() {
     m_showsResult = false;
     m_choices.clear();
+    const auto phaseBefore = m_opening.action.GameState;
     m_opening = openMafiaPhase(m_logic);
     beginTurn(m_opening.action.Turn.value_or(255), 0, m_logic.GetTimeLength());
     shareVoice();
@@ -142,9 +164,11 @@ void MafiaReferee::openPhase() {
         return m_table.tellAll(last);
     }
     m_table.tellAll(envelope(m_opening, turn()));
+    // A bot that gave up its turn earlier would cut the narrator short
+    m_botsBegin = now().seconds + std::max(2.5, announcementTime(m_opening.action.GameState != phaseBefore));
     for (auto& [chair, bot] : m_bots) {
         bot.player.Hear(m_opening);
-        bot.actsAt = now().seconds + 2.5 + 2.5 * m_random.unit();
+        bot.actsAt = m_botsBegin + 2.5 * m_random.unit();
     }
 }
 

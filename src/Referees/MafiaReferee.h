@@ -39,6 +39,8 @@ private:
     void carryOut(int chair, TodoEnum todo, gamelogic::MafiaAction action);
     //! Tells everybody of the turn or phase that has just begun, or of the end.
     void openPhase();
+    //! For which the present speaker waits, in seconds.
+    double announcementTime(bool opensPhase) const;
     void endPhase();
     void showInquiryResult();
     void seatBot(int chair);
@@ -50,6 +52,7 @@ private:
     gamelogic::Random& m_random;
     gamelogic::MafiaLogicInterface m_logic;
     std::map<int, Bot> m_bots; //!< by chair
+    double m_botsBegin = 0;    //!< in the present turn
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
     //! Tonight's choices that stand, as they were announced; by the chair that made them.
     std::map<int, gamelogic::MafiaMessage> m_choices;

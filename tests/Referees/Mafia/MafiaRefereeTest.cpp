@@ -3,6 +3,7 @@
 #include "Referees/MafiaReferee.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -103,6 +104,29 @@ TEST_F(MafiaRefereeTest, OnePersonCanPlayAWholeGame) {
     EXPECT_EQ(won, std::ranges::count_if(game().Players(), [this](const auto& player) {
                   return player->Team == game().FinishGame;
               }));
+}
+
+TEST_F(MafiaRefereeTest, BotsLetTheNarratorFinish) {
+    ask(Mafia_Client_ReadyToStart);
+    pass(0.25);
+    std::set<std::pair<GameState, double>> seen;
+    GameState before = GameState::none;
+    while (!referee->isOver()) {
+        const GameState phase = game().gameState;
+        const int speaker = game().turn;
+        const bool opens = std::exchange(before, phase) != phase;
+        double needed = 0;
+        if (phase == GameState::Execution || (opens && phase == GameState::Vindication)) needed = 3.5;
+        if (opens && phase == GameState::DayTalking)
+            needed = game().Day >= 2 && game().GetShowInquiryAccess() ? 10.5 : 3.5; // with the night's report
+        const double begun = time;
+        while (game().gameState == phase && game().turn == speaker && time < begun + 100)
+            pass(0.25);
+        ASSERT_LT(time, begun + 100);
+        EXPECT_GE(time - begun, needed) << "day " << game().Day << ", phase " << int(phase);
+        if (needed > 0 && speaker != Own) seen.emplace(phase, needed);
+    }
+    EXPECT_EQ(seen.size(), 4u) << "every kind of announcement";
 }
 
 TEST_F(MafiaRefereeTest, NobodyActsInAnothersName) {

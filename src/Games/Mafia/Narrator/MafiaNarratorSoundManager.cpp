@@ -5,6 +5,7 @@
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Narrator/MafiaUISoundManager.h"
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -12,33 +13,44 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
-const QString audioWellComeToGame = u"به شهر مافیا خوش آمدید"_s;
-const QString audioStartTalking = u"صحبت شروع می‌شود، از بازیکن شماره"_s;
-const QString audioStartVoting = u"رای‌گیری شروع می‌شود، از بازیکن شماره"_s;
-const QString audioStartNight = u"شب می‌شود"_s;
-const QString audioPlayerNumber = u"بازیکن شماره"_s;
-const QString audioWereLeaveTheGame = u"از بازی خارج شد"_s;
-const QString audioArmoredDoesntLeaveTheGame = u"زره‌پوش است و در بازی می‌ماند"_s;
-const QString audioLastTalkingPlayerNumber = u"حرف آخر بازیکن شماره"_s;
-const QString audioLastNight = u"شب گذشته"_s;
-const QString audioLastNightNoOneDead = u"شب گذشته کسی کشته نشد"_s;
-const QString andLastNightNegotiateHappened = u"و شب گذشته مذاکره صورت گرفت"_s;
-const QString audioVoteForInquiry = u"برای استعلام رای بدهید"_s;
-const QString audioUntillToday = u"تا امروز"_s;
-const QString audioCitiaen = u"شهروند"_s;
-const QString audioAnd = u"و"_s;
-const QString audioMafia = u"مافیا"_s;
-const QString audioCitizenWin = u"شهر برنده شد"_s;
-const QString audioMafiaWin = u"مافیا برنده شد"_s;
+using Phrase = MafiaNarratorSoundManager::Phrase;
+using Phrases = QList<Phrase>;
+
+const Phrase audioWellComeToGame{u"WellComeToGame"_s, u"به شهر مافیا خوش آمدید"_s};
+const Phrase audioStartTalking{u"StartTalking"_s,
+                               u"صحبت شروع می‌شود، از بازیکن شماره"_s};
+const Phrase audioStartVoting{u"StartVoting"_s,
+                              u"رای‌گیری شروع می‌شود، از بازیکن شماره"_s};
+const Phrase audioStartNight{u"StartNight"_s, u"شب می‌شود"_s};
+const Phrase audioPlayerNumber{u"PlayerNumber"_s, u"بازیکن شماره"_s};
+const Phrase audioWereLeaveTheGame{u"WereLeaveTheGame"_s, u"از بازی خارج شد"_s};
+const Phrase audioArmoredDoesntLeaveTheGame{u"ArmoredDoesntLeaveTheGame"_s,
+                                            u"زره‌پوش است و در بازی می‌ماند"_s};
+const Phrase audioLastTalkingPlayerNumber{u"LastTalkingPlayerNumber"_s, u"حرف آخر بازیکن شماره"_s};
+const Phrase audioLastNight{u"LastNight"_s, u"شب گذشته"_s};
+const Phrase audioLastNightNoOneDead{u"LastNightNoOneDead"_s, u"شب گذشته کسی کشته نشد"_s};
+const Phrase andLastNightNegotiateHappened{u"LastNightNegotiateHappened"_s, u"و شب گذشته مذاکره صورت گرفت"_s};
+const Phrase audioVoteForInquiry{u"VoteForInquiry"_s, u"برای استعلام رای بدهید"_s};
+const Phrase audioUntillToday{u"UntillToday"_s, u"تا امروز"_s};
+const Phrase audioCitiaen{u"Citiaen"_s, u"شهروند"_s};
+const Phrase audioAnd{u"And"_s, u"و"_s};
+const Phrase audioMafia{u"Mafia"_s, u"مافیا"_s};
+const Phrase audioCitizenWin{u"CitizenWin"_s, u"شهر برنده شد"_s};
+const Phrase audioMafiaWin{u"MafiaWin"_s, u"مافیا برنده شد"_s};
+//! A line has no pauses to keep things apart.
+const Phrase writtenAnd{{}, audioAnd.words};
 
 //! The spoken numbers; nothing for what none of them says.
-QString number(int value) { return value >= 1 && value <= 10 ? QString::number(value) : QString(); }
-QString seat(int index) { return number(index + 1); }
+Phrase number(int value) {
+    if (value < 1 || value > 10) return {};
+    return {u"Number%1"_s.arg(value), QString::number(value)};
+}
+Phrase seat(int index) { return number(index + 1); }
 
-QStringList seats(const QList<quint8>& players) {
-    QStringList numbers;
+Phrases seats(const QList<quint8>& players) {
+    Phrases numbers;
     for (const quint8 player : players) {
-        if (!numbers.isEmpty()) numbers.append(audioAnd);
+        if (!numbers.isEmpty()) numbers.append(writtenAnd);
         numbers.append(seat(player));
     }
     return numbers;
@@ -48,9 +60,19 @@ QStringList seats(const QList<quint8>& players) {
 
 void MafiaNarratorSoundManager::onCreated() { m_sounds = object()->component<MafiaUISoundManager>(); }
 
-void MafiaNarratorSoundManager::announce(const QStringList& clips, Action action) {
+void MafiaNarratorSoundManager::announce(const Phrases& phrases, Action action) {
+    MafiaUISoundManager::Clips clips;
+    QStringList words;
+    double length = 0;
+    for (const Phrase& phrase : phrases) {
+        if (!phrase.words.isEmpty()) words.append(phrase.words);
+        if (phrase.clip.isEmpty()) continue;
+        clips.push_back(TableSounds::clip(u"narrator/"_s + phrase.clip));
+        if (clips.back()) length += clips.back()->length();
+    }
     if (action) MafiaUIGameManager::head->timerManager->CancelTimer();
-    m_sounds->PlaySound(clips, std::move(action));
+    m_sounds->ShowCaption(words.join(u' '), length);
+    m_sounds->PlaySound(std::move(clips), std::move(action));
 }
 
 void MafiaNarratorSoundManager::PlayWellComeToGame() {
@@ -59,7 +81,7 @@ void MafiaNarratorSoundManager::PlayWellComeToGame() {
 
 void MafiaNarratorSoundManager::TalkNarrator(GameState state, Action action) {
     const bool hasBegun = std::exchange(PreviousState, state) == state;
-    const QString speaker = seat(MafiaUIGameManager::head->network->Turn);
+    const Phrase speaker = seat(MafiaUIGameManager::head->network->Turn);
     switch (state) {
     case GameState::DayTalking:
     case GameState::Vindication:
@@ -81,7 +103,8 @@ void MafiaNarratorSoundManager::TalkNarrator(GameState state, Action action) {
 }
 
 void MafiaNarratorSoundManager::OnPlayerExecuted(GameState, Action action, int deadPlayer) {
-    announce({audioPlayerNumber, seat(deadPlayer), audioWereLeaveTheGame, audioAnd, audioStartNight}, action);
+    announce({audioPlayerNumber, seat(deadPlayer), audioWereLeaveTheGame, writtenAnd, audioStartNight},
+             action);
 }
 
 void MafiaNarratorSoundManager::OnAromreManExecuted(Action action) {
@@ -89,17 +112,17 @@ void MafiaNarratorSoundManager::OnAromreManExecuted(Action action) {
     const auto armored = std::ranges::find_if(players, [](const MafiaUIPlayer* player) {
         return player->hasRole(gamelogic::Mafia_PlayerTypes::PlayerRole::Armored);
     });
-    announce({audioPlayerNumber, armored == players.end() ? QString() : seat((*armored)->index),
-              audioArmoredDoesntLeaveTheGame, audioAnd, audioStartNight},
+    announce({audioPlayerNumber, armored == players.end() ? Phrase() : seat((*armored)->index),
+              audioArmoredDoesntLeaveTheGame, writtenAnd, audioStartNight},
              action);
 }
 
 void MafiaNarratorSoundManager::NightReport(Action action, const QList<quint8>& deadPlayers,
                                             bool negotiated) {
-    QStringList clips{audioLastNightNoOneDead};
+    Phrases clips{audioLastNightNoOneDead};
     if (!deadPlayers.isEmpty())
-        clips = QStringList{audioLastNight, audioPlayerNumber} + seats(deadPlayers) +
-                QStringList{audioWereLeaveTheGame};
+        clips =
+            Phrases{audioLastNight, audioPlayerNumber} + seats(deadPlayers) + Phrases{audioWereLeaveTheGame};
     if (negotiated) clips.append(andLastNightNegotiateHappened);
     announce(clips, action);
 }
@@ -107,21 +130,36 @@ void MafiaNarratorSoundManager::NightReport(Action action, const QList<quint8>& 
 void MafiaNarratorSoundManager::InquiryVote() { announce({audioVoteForInquiry}); }
 
 void MafiaNarratorSoundManager::InquiryReport(int mafiaDead, int citizenDead) {
-    QStringList clips{audioUntillToday};
+    Phrases clips{audioUntillToday};
     if (citizenDead > 0) clips += {number(citizenDead), audioCitiaen};
     if (citizenDead > 0 && mafiaDead > 0) clips.append(audioAnd);
     if (mafiaDead > 0) clips += {number(mafiaDead), audioMafia};
-    announce(clips + QStringList{audioWereLeaveTheGame});
+    announce(clips + Phrases{audioWereLeaveTheGame});
 }
 
 void MafiaNarratorSoundManager::TalkBeforeFinishGame(Action action, const QList<quint8>& deadPlayers,
                                                      int winnerTeam, bool negotiated) {
-    QStringList clips{audioLastNightNoOneDead};
+    Phrases clips{audioLastNightNoOneDead};
     if (!deadPlayers.isEmpty())
-        clips = QStringList{audioPlayerNumber} + seats(deadPlayers) + QStringList{audioWereLeaveTheGame};
+        clips = Phrases{audioPlayerNumber} + seats(deadPlayers) + Phrases{audioWereLeaveTheGame};
     if (negotiated) clips.append(andLastNightNegotiateHappened);
     clips.append(audioAnd);
     if (winnerTeam == 0) clips.append(audioCitizenWin);
     if (winnerTeam == 1) clips.append(audioMafiaWin);
     announce(clips, action);
+}
+
+host::AudioClipPtr MafiaNarratorSoundManager::MergeAudioClips(const std::vector<host::AudioClipPtr>& clips) {
+    if (clips.empty() || std::ranges::count(clips, nullptr) > 0) return nullptr;
+    const int rate = clips.front()->sampleRate(), channels = clips.front()->channels();
+    std::vector<float> all;
+    for (const host::AudioClipPtr& clip : clips) {
+        if (clip->sampleRate() != rate || clip->channels() != channels) {
+            VelkLog::Error(u"All clips must have the same sample rate and channel count!"_s);
+            return nullptr;
+        }
+        const std::vector<float> samples = clip->samples();
+        all.insert(all.end(), samples.begin(), samples.end());
+    }
+    return host::AudioClip::fromSamples(u"MergedAudio"_s, rate, channels, std::move(all));
 }

@@ -2,6 +2,7 @@
 
 #include "GameLogic/Mafia/MafiaTypes.h"
 #include "Games/Kit/TableWidget.h"
+#include "Host/Audio/AudioClip.h"
 
 #include <QList>
 
@@ -18,6 +19,11 @@ class MafiaNarratorSoundManager : public host::SceneComponent {
 public:
     using GameState = gamelogic::MafiaLogicTypes::GameState;
     using Action = std::function<void()>;
+    //! A piece of an announcement. Without a clip it is only written.
+    struct Phrase {
+        QString clip; //!< in `assets/sounds/narrator`
+        QString words;
+    };
     using SceneComponent::SceneComponent;
 
     void PlayWellComeToGame();
@@ -31,11 +37,14 @@ public:
     void TalkBeforeFinishGame(Action action, const QList<quint8>& deadPlayers, int winnerTeam,
                               bool negotiated);
 
+    //! One clip of them all. Null for none, and when they differ in sample rate or channels.
+    static host::AudioClipPtr MergeAudioClips(const std::vector<host::AudioClipPtr>& clips);
+
 protected:
     void onCreated() override;
 
 private:
-    void announce(const QStringList& clips, Action action = {});
+    void announce(const QList<Phrase>& phrases, Action action = {});
 
     GameState PreviousState = GameState::none;
     MafiaUISoundManager* m_sounds = nullptr;

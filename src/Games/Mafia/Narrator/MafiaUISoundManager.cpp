@@ -1,21 +1,39 @@
 #include "Games/Mafia/Narrator/MafiaUISoundManager.h"
 
-#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Host/Audio/AudioSource.h"
+#include "UI/Sound/SoundManager.h"
 
-void MafiaUISoundManager::PlaySound(const QStringList& clips, std::function<void()> callback) {
-    QStringList words = clips;
-    words.removeAll(QString());
-    if (words.isEmpty()) {
-        if (callback) callback();
-        return;
-    }
-    set(m_caption, words.join(u' '));
-    MafiaUIGameManager::head->PlaySound(TableSounds::clip(QStringLiteral("games/Announcement")), 0);
-    startRoutine(announce(++m_announcements, std::move(callback)));
+static constexpr double ReadingTime = 3;
+
+// A source of the table's own: he falls silent when it closes, and no other sound takes his voice
+void MafiaUISoundManager::onCreated() { audioSource = object()->add<host::AudioSource>(); }
+
+void MafiaUISoundManager::PlaySound(Clips clips, std::function<void()> callback) {
+    std::erase(clips, nullptr);
+    startRoutine(play(std::move(clips), std::move(callback)));
 }
 
-host::Routine MafiaUISoundManager::announce(int number, std::function<void()> callback) {
-    co_await host::seconds(AnnouncementTime);
-    if (number == m_announcements) set(m_caption, QString());
+void MafiaUISoundManager::PlaySound(const host::AudioClipPtr& clip) {
+    if (const SoundManager* sounds = SoundManager::Instance())
+        audioSource->setVolume(sounds->GetSoundVolume());
+    audioSource->playOnce(clip);
+}
+
+host::Routine MafiaUISoundManager::play(Clips clips, std::function<void()> callback) {
+    for (const host::AudioClipPtr& clip : clips) {
+        PlaySound(clip);
+        co_await host::seconds(clip->length());
+    }
     if (callback) callback();
+}
+
+void MafiaUISoundManager::ShowCaption(const QString& text, double seconds) {
+    set(m_caption, text);
+    m_captionRun.stop();
+    m_captionRun = startRoutine(hideCaption(std::max(seconds, ReadingTime)));
+}
+
+host::Routine MafiaUISoundManager::hideCaption(double seconds) {
+    co_await host::seconds(seconds);
+    set(m_caption, QString());
 }

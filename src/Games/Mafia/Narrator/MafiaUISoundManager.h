@@ -1,11 +1,16 @@
 #pragma once
 
 #include "Games/Kit/TableWidget.h"
+#include "Host/Audio/AudioClip.h"
 
 #include <functional>
 
-//! Speaks for the narrator. There are no recordings: an announcement is a line on the screen with a short
-//! sound, for as long as it takes to read it. Announcements are not queued; each has its own continuation.
+namespace host {
+class AudioSource;
+}
+
+//! Speaks for the narrator, and shows what he says as a line on the screen. It keeps time by the frame clock,
+//! so the game's pace is the same whether or not anything is heard.
 class MafiaUISoundManager : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
@@ -13,16 +18,26 @@ class MafiaUISoundManager : public TableWidget {
     Q_PROPERTY(QString caption MEMBER m_caption NOTIFY changed)
 
 public:
+    using Clips = std::vector<host::AudioClipPtr>;
     using TableWidget::TableWidget;
 
-    //! Clips are the words of an announcement; empty ones are passed over.
-    void PlaySound(const QStringList& clips, std::function<void()> callback = {});
+    //! One after the other, then the callback; missing ones are passed over. Lists are not queued: a second
+    //! one sounds over the first, and each has its own callback.
+    void PlaySound(Clips clips, std::function<void()> callback = {});
+    //! Once, over whatever plays.
+    void PlaySound(const host::AudioClipPtr& clip);
+    //! In place of the one before, and at least for as long as it takes to read it.
+    void ShowCaption(const QString& text, double seconds);
 
-    static constexpr double AnnouncementTime = 3;
+    host::AudioSource* audioSource = nullptr;
+
+protected:
+    void onCreated() override;
 
 private:
-    host::Routine announce(int number, std::function<void()> callback);
+    host::Routine play(Clips clips, std::function<void()> callback);
+    host::Routine hideCaption(double seconds);
 
     QString m_caption;
-    int m_announcements = 0;
+    host::RoutineHandle m_captionRun;
 };
