@@ -1,5 +1,7 @@
 #include "platform/Rooms/Rooms.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -93,6 +95,18 @@ void Rooms::setReady(const RoomPtr& room, int user, bool isReady) {
     changed(*room);
 }
 
+//! This bot or, if somebody in the room looks the same, the next one whom nobody there resembles.
+static int withOwnFace(int bot, const ::Room& room, Accounts& accounts) {
+    for (int step = 0; step < Accounts::BotCount; ++step) {
+        const int other = Accounts::FirstBot + (bot - Accounts::FirstBot + step) % Accounts::BotCount;
+        const auto looksAlike = [&](const auto& present) {
+            return accounts.get(present->UserId).user.Avatar == accounts.get(other).user.Avatar;
+        };
+        if (std::ranges::none_of(room.Presents, looksAlike)) return other;
+    }
+    return bot;
+}
+
 void Rooms::seatBot(const RoomPtr& room, int chair, int wantedBot) {
     if (seats::isStarted(*room)) throw Refusal{400, 0, u"Game Already Started"_s};
     if (chair < 0 || chair >= seats::count(*room)) throw Refusal{400, 0, u"No Such Seat"_s};
@@ -100,6 +114,7 @@ void Rooms::seatBot(const RoomPtr& room, int chair, int wantedBot) {
     int bot = wantedBot;
     while (!Accounts::isBot(bot) || seats::of(*room, bot))
         bot = Accounts::FirstBot + m_server.random.bounded(Accounts::BotCount);
+    if (bot != wantedBot) bot = withOwnFace(bot, *room, m_accounts);
     const auto present = std::make_shared<::Present>();
     present->Id = ++m_state.lastId;
     present->RoomId = room->Id;

@@ -109,6 +109,18 @@ TEST_F(RoomsTest, AQuickMatchOfTwoIsPlayedToTheEndAndPaid) {
     EXPECT_TRUE(world.hall.rooms.all().empty());
 }
 
+TEST_F(RoomsTest, NoBotLooksLikeSomebodyElseAtItsTable) {
+    for (Player* player : {&sara, &reza, &mina, &ali}) {
+        player->game = GameIds::Mafia;
+        player->quickMatch();
+        player->send(TodoEnum::FillFullRobot, player->place());
+        QSet<QString> faces;
+        for (const auto& present : player->room()->Presents)
+            faces.insert(present->user->Avatar);
+        EXPECT_EQ(faces.size(), 10);
+    }
+}
+
 TEST_F(RoomsTest, WhoWaitsAloneIsOfferedBotsAndThenJoinedByThem) {
     sara.game = 5;
     sara.quickMatch();
