@@ -2,6 +2,7 @@
 #include "Games/BoardGames/Taps.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/StartArrow.h"
+#include "Games/Mafia/Panels/MafiaUIDialogManager.h"
 #include "Host/Layout/Pictures.h"
 #include "Lobby/Lottery/LotteryListDisplay.h"
 #include "Lobby/Menu/MainMenuPanel.h"
@@ -231,6 +232,34 @@ TEST_F(PhoneShapesTest, InTheMenuNothingLiesOverAnythingElse) {
     UiManager::Instance()->ShowPanel(PanelType::PanelProfileUpdatePhoneNumber205);
     ASSERT_TRUE(user().waitFor("sendCode"));
     LobbyTest::expectFits("bind-phone", Shapes);
+}
+
+TEST_F(PhoneShapesTest, MafiasLongestLinesKeepThePlayersNumber) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    PracticeTable::enter("Mafia", PracticeTable::makeRoom(7, 10));
+    host::FrameClock& clock = host::FrameLoop::instance()->clock();
+    clock.setTimeScale(10);
+    ASSERT_TRUE(user().waitFor("now", 60));
+    clock.setTimeScale(0); // no later turn writes on the board
+    using GameState = MafiaUIDialogManager::GameState;
+    auto* board = host::Scenes::instance()->find<MafiaUIDialogManager>(true);
+    for (const QSize& shape : {QSize(412, 915), QSize(540, 960), QSize(768, 1024)}) {
+        window().resize(shape);
+        for (const GameState phase : {GameState::Vote, GameState::FinalVote}) {
+            board->Fillboardlogs(9, 9, phase);
+            user().wait(0.3);
+            shot(QStringLiteral("mafia-board-%1-%2").arg(int(phase)).arg(shape.width()));
+            int lines = 0;
+            for (const QQuickItem* line : board->object()->findChildren<QQuickItem*>()) {
+                if (!line->inherits("QQuickText")) continue;
+                ++lines;
+                EXPECT_FALSE(line->property("truncated").toBool()) << int(phase) << " at " << shape.width();
+            }
+            EXPECT_EQ(lines, 2);
+        }
+    }
+    clock.setTimeScale(1);
 }
 
 TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {

@@ -93,6 +93,7 @@ void MafiaUIGameManager::SetplayersRole(const QList<quint8>& playersRole) {
         player->SetRole(PlayerRole(playersRole[player->index]));
         if (player->hasRole(PlayerRole::Godfather)) network->MafiaGunman = player->index;
     }
+    panelSetplayersRole->FillRoleDataOnUI();
 }
 
 // Day and night
@@ -134,6 +135,8 @@ void MafiaUIGameManager::HideNight() {
 void MafiaUIGameManager::RefreshPlayersUI() {
     for (const auto& snapshot : network->snapshots)
         if (MafiaUIPlayer* player = Seat(snapshot.Index)) player->Refresh(snapshot);
+    // For who has missed the news of a negotiation; the night's snapshots may be older than that
+    if (!isNight()) panelSetplayersRole->FillRoleDataOnUI();
     emit changed();
 }
 

@@ -114,6 +114,11 @@ protected:
                    ? QString()
                    : table().panelTargetResult->property(part).toString();
     }
+    //! As the user's panel shows it.
+    QString ownRole() {
+        const QQuickItem* name = user.find("ownRole/RoleName");
+        return name ? name->property("text").toString() : QString();
+    }
     MafiaAction lastRequest() const {
         return Serializer::Deserialize<MafiaAction>(sent.back().objectData[0]);
     }

@@ -126,6 +126,29 @@ TEST_F(NightTest, ANegotiationTurnsACitizen) {
     actAtNight(Mafia_Client_SendNightAct, Negotiator, Citizen);
     EXPECT_EQ(notice(), " شب گذشته با شما مذاکره صورت گرفت");
     EXPECT_EQ(table().OwnerTeam(), GameTeams::Bad);
+    EXPECT_EQ(ownRole(), "مافیا");
+}
+
+TEST_F(NightTest, WhoMissesHisNegotiationSeesTheNewRoleAtDawn) {
+    logic._logic.Seat(Godfather)->Die(PlayerGameState::Killed);
+    night(Citizen);
+    logic.SubmitNightTarget(Negotiator, Citizen);
+    logic.EndNight();
+    EXPECT_EQ(ownRole(), "شهروند");
+    tellPhase();
+    EXPECT_EQ(ownRole(), "مافیا");
+}
+
+TEST_F(NightTest, OnlyTheMafiaAreToldOfTheirMicrophone) {
+    for (const int owner : {Doctor, Mafia}) {
+        if (owner != Doctor) leave();
+        begin(owner);
+        skipTo(owner == Doctor ? 1 : 2, GameState::Night);
+        messages().Turn = owner; // the last one to be voted on
+        tellPhase();
+        pass(4);
+        EXPECT_EQ(user.findText("صدای شما قطع است لطفا میکروفون را فعال کنید.") != nullptr, owner == Mafia);
+    }
 }
 
 TEST_F(NightTest, TheNegotiatorWaitsUntilHisDeedsWork) {

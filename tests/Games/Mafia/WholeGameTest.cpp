@@ -63,5 +63,6 @@ TEST_F(WholeGameTest, AWatcherSeesNoHiddenRole) {
         900));
     EXPECT_TRUE(sawNight);
     shoot("mafia-watcher");
+    EXPECT_FALSE(user.find("ownRole"));
     EXPECT_TRUE(user.find("seat0"));
 }

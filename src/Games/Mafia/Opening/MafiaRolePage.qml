@@ -11,6 +11,7 @@ SceneObject {
     required property GamesTimer timer
     //! The user's seat; -1 for those who watch.
     required property int ownPlace
+    readonly property MafiaUIOwnerCard ownerCard: card
 
     objectName: "RolePanel"
     active: false

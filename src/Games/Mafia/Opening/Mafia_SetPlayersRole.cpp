@@ -7,8 +7,6 @@
 
 static constexpr double TurnTime = 0.5;
 
-void Mafia_SetPlayersRole::onCreated() { OwnerCard = object()->componentInChildren<MafiaUIOwnerCard>(true); }
-
 void Mafia_SetPlayersRole::Open() {
     if (DeActiveOnce || IsAnimationDone) return;
     object()->setActive(true);
@@ -17,7 +15,8 @@ void Mafia_SetPlayersRole::Open() {
 
 void Mafia_SetPlayersRole::FillRoleDataOnUI() {
     const MafiaUIPlayer* owner = MafiaUIGameManager::head->ownerPlayer;
-    if (!owner || !owner->roleData || !OwnerCard) return;
+    MafiaUIOwnerCard* OwnerCard = nullptr;
+    if (!owner || !owner->roleData || !take(OwnerCard)) return;
     OwnerCard->GetPlayerRole(int(owner->roleData->role));
     set(roleHeadIcon, owner->roleData->icon);
 }
@@ -58,6 +57,7 @@ void MafiaUIOwnerCard::GetPlayerRole(int role) {
     const auto* record = MafiaUIGameManager::head->RoleRecord(MafiaRolesData::PlayerRole(role));
     if (!record) return;
     RoleName = record->displayName;
+    RoleIcon = record->icon;
     Back_Discription = record->description;
     FrontCard = record->cardPicture;
     emit changed();

@@ -2,8 +2,6 @@
 
 #include "Games/Kit/TableWidget.h"
 
-class MafiaUIOwnerCard;
-
 //! Deals a card to every seat and brings the user's own to the middle, where it can be turned over. Lies over
 //! the table until the first day begins.
 class Mafia_SetPlayersRole : public TableWidget {
@@ -22,15 +20,12 @@ public:
 
     //! Begins, once.
     void Open();
+    //! Also while it is closed.
     void FillRoleDataOnUI();
     //! The first day begins, or the game runs already.
     void EndFirstShowRole();
 
     double moveDuration = 0.5, moveStagger = 0.05;
-    MafiaUIOwnerCard* OwnerCard = nullptr;
-
-protected:
-    void onCreated() override;
 
 private:
     host::Routine PlayShowCard();
@@ -41,11 +36,13 @@ private:
     bool IsAnimationDone = false, DeActiveOnce = false;
 };
 
-//! The user's role card: its picture, and on the back what the role can do.
+//! The user's role card: its picture, and on the back what the role can do. The user's panel shows its name
+//! and icon throughout the game.
 class MafiaUIOwnerCard : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString role MEMBER RoleName NOTIFY changed)
+    Q_PROPERTY(QString icon MEMBER RoleIcon NOTIFY changed)
     Q_PROPERTY(QString description MEMBER Back_Discription NOTIFY changed)
     Q_PROPERTY(QString picture MEMBER FrontCard NOTIFY changed)
     Q_PROPERTY(bool isTurned MEMBER m_isTurned NOTIFY changed)
@@ -59,7 +56,7 @@ public:
     Q_INVOKABLE void TabCard();
 
 private:
-    QString RoleName, Back_Discription, FrontCard;
+    QString RoleName, RoleIcon, Back_Discription, FrontCard;
     QQuickItem* cardTransform = nullptr;
     bool m_isTurned = false, inProccess = false;
 };

@@ -20,8 +20,9 @@ SceneObject {
             anchors { fill: parent; margins: 28; topMargin: 8; bottomMargin: 20 }
             value: dialog.now
             size: 46
-            fontSizeMode: Text.HorizontalFit
+            fontSizeMode: Text.Fit
             minimumPixelSize: Theme.secondarySize
+            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
     }
@@ -29,16 +30,19 @@ SceneObject {
         visible: dialog.next
         anchors.horizontalCenter: parent.horizontalCenter
         y: 148
-        width: 470
+        width: 500
         height: 92
         radius: 30
         color: "#F214122B"
         border: 4
         borderColor: Theme.saffronDeep
         NumberLabel {
-            anchors { fill: parent; margins: 10 }
+            objectName: "next"
+            anchors { fill: parent; margins: 10; leftMargin: 18; rightMargin: 18 }
             value: dialog.next
             size: Theme.secondarySize
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.smallestSize
             color: Theme.saffronLight
             horizontalAlignment: Text.AlignHCenter
         }

@@ -18,6 +18,8 @@ public:
 
     //! Does nothing when there is no winner.
     void StartVictory(quint8 winnerTeam);
+    //! Closes it; its next opening pops everything in anew.
+    void reset() { object()->setActive(false); }
     Q_INVOKABLE void Exit();
 
 private:

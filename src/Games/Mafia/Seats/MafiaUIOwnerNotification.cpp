@@ -10,9 +10,9 @@ void MafiaUIOwnerNotification::RefreshState() {
     const MafiaUIGameManager& table = *MafiaUIGameManager::head;
     const MafiaUIPlayer* owner = table.ownerPlayer;
     if (!owner) return;
-    const bool mayTalk =
-        table.network->Turn == owner->index ||
-        (table.gameState == GameState::Night && owner->isInTeam(MafiaRolesData::GameTeams::Bad));
+    // The night has no speaker: `Turn` is still the day's last one
+    const bool mayTalk = table.gameState == GameState::Night ? owner->isInTeam(MafiaRolesData::GameTeams::Bad)
+                                                             : table.network->Turn == owner->index;
     notificationText = owner->IsMicrophoneActive ? u"صدای شما در حال پخش شدن است."_s
                                                  : u"صدای شما قطع است لطفا میکروفون را فعال کنید."_s;
     board = owner->isAlive() && AllowsStateForNotification.contains(table.gameState) && mayTalk;

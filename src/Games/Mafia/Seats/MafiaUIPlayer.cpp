@@ -98,7 +98,7 @@ void MafiaUIPlayer::RefreshProfile(Types::PlayerGameState gameState, bool accuse
         return RefreshRoleBoard();
     case KilledByShot:
         RefreshRoleBoard();
-        if (!wasShot) emit shot();
+        if (!wasShot) PlayShotOnProfile();
         return;
     }
 }

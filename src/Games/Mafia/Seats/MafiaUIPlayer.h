@@ -48,6 +48,7 @@ public:
     void SetRole(Types::PlayerRole role);
     void ShowHandSticker(int id);
     void ShowProfileIcon(bool shown) { set(ProfileIconPanel, shown); }
+    void PlayShotOnProfile() { emit shot(); }
     void HideRoleBoard() { set(RoleBoard, false); }
     Q_INVOKABLE void AcceptChallenge();
     Q_INVOKABLE void ChangeTargetRequest();
