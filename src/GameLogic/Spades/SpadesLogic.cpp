@@ -44,6 +44,7 @@ void SpadesLogic::SetPlayersCard() {
 }
 
 void SpadesLogic::NormalHokm(SpadesCardMode mode) {
+    gamehokme = mode;
     for (LogicSpadesCard& card : PassoreCards)
         card.Score = card.Cardvalue * (card.mode == mode ? 100 : 1);
 }
@@ -92,7 +93,7 @@ bool SpadesLogic::PlayCard(int Cardindex) {
         TableMode = card.mode;
         if (card.mode == SpadesCardMode::Pik) BreakePik = true;
     }
-    if (card.mode != TableMode && card.mode != SpadesCardMode::Pik) card.Score = 0;
+    if (card.mode != TableMode && card.mode != gamehokme) card.Score = 0;
     LogicSpadesCards& hand = PlayerList[PlayerTurnIndex].Cards;
     for (LogicSpadesCard* held : hand)
         held->isactive = false;

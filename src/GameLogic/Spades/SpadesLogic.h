@@ -27,7 +27,7 @@ struct LogicSpadesPlayer {
     int IllegalValue = 0; //!< bags: tricks beyond the bids, kept from round to round
 };
 
-//! The rules of Spades: seats 0 and 2 play against 1 and 3, and spades (`Pik`) are always trump.
+//! The rules of Spades: seats 0 and 2 play against 1 and 3, and spades (`Pik`) are trump.
 //!
 //! A round is dealt, bid, played and scored. The caller decides when a full trick is taken and when the next
 //! round is dealt, so both can be seen before. A refused request returns false and changes nothing.
@@ -52,6 +52,8 @@ public:
     int setwinner();
     //! Deals the next round, begun by the next seat.
     bool StartNewRound();
+    //! Another trump than spades, until the next deal.
+    void NormalHokm(SpadesCardMode mode);
 
     //! The seat has told its bid for this round.
     bool HasBid(int seat) const;
@@ -65,6 +67,7 @@ public:
     std::array<LogicSpadesCard, 52> PassoreCards;
     LogicSpadesCards tableCards; //!< the trick in the order of play
     SpadesCardMode TableMode = SpadesCardMode::none;
+    SpadesCardMode gamehokme = SpadesCardMode::none; //!< the trump
     Phase phase = Phase::Bidding;
     int FirstPlayer;      //!< began this round
     int PlayerTurnIndex;  //!< to bid or to play
@@ -75,7 +78,6 @@ public:
 
 private:
     void SetPlayersCard();
-    void NormalHokm(SpadesCardMode mode);
     void checkMove();
     void ScoreRound();
 

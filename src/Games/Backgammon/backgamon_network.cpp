@@ -312,6 +312,16 @@ void backgamon_network::joinLate(const Action& action) {
         player->SetPlayerState();
 }
 
+void backgamon_network::UpdateDices(const QList<int>& values) {
+    backgamon_dicemanager& dice = *head().DiceManager;
+    for (size_t i = 0; i < std::min(size_t(values.size()), dice.Players_Dices.size()); ++i) {
+        if (values[qsizetype(i)] == 0) continue;
+        backgamon_dice* die = dice.Players_Dices[i];
+        die->GetDice(values[qsizetype(i)]);
+        if (std::ranges::count(dice.Active_Dices, die) == 0) dice.Active_Dices.push_back(die);
+    }
+}
+
 void backgamon_network::Update_Dices(const Action& action) {
     backgamon_dicemanager& dice = *head().DiceManager;
     const auto& data = action.Dices_Data;

@@ -28,6 +28,8 @@ public:
     void RejectDouve();
 
     void askForState() override;
+    //! The dice of the side on turn take these values, by their place, and can be played; 0 passes one over.
+    void UpdateDices(const QList<int>& values);
 
     int Turn = 0;
     int DiceValue_0 = 1, DiceValue_1 = 1;

@@ -85,14 +85,19 @@ void HokmeManager::SitPlayers() {
 }
 
 void HokmeManager::CreateCards() {
-    static constexpr const char* suits[] = {"hearts", "clubs", "diamonds", "spades"};
-    PassoreCards = creator->Create<PassoreCard>(HokmeLogic::DeckSize, [](int number) {
-        return CardDeck::FaceOf(suits[number / HokmeLogic::HandSize], number % HokmeLogic::HandSize + 2);
-    });
+    PassoreCards = creator->CreateCards<PassoreCard>();
     for (PassoreCard* card : PassoreCards) {
         const gamelogic::HokmeLogicCard& known = server->Cards[size_t(card->number)];
         card->mode = known.mode;
         card->Cardvalue = card->Score = known.BasicScore;
+    }
+}
+
+void HokmeManager::CreateJokers() {
+    for (const auto& [card, value] : creator->CreateJokers()) {
+        auto* joker = static_cast<PassoreCard*>(card);
+        joker->Cardvalue = joker->Score = value;
+        PassoreCards.push_back(joker);
     }
 }
 

@@ -40,6 +40,9 @@ class HokmeManager : public GameTable {
     Q_PROPERTY(host::SceneObject* crown MEMBER Crown)
 
 public:
+    //! Chairs 0 and 2, chairs 1 and 3.
+    enum class king { team1, team2 };
+
     explicit HokmeManager(QObject* parent = nullptr);
     ~HokmeManager() override;
 
@@ -60,6 +63,14 @@ public:
     void RestartCards();
     void RestartKingIcon();
     void RestartDasts();
+    //! Neither team has won a round.
+    void RestartScores();
+    //! Names the next king, after a round that this team has won.
+    void RestartKing(king winteam);
+    //! Every seat is left without cards, crown, trump and tricks.
+    void StartNewRound();
+    //! Adds both to the end of the deck. The rules don't deal them.
+    void CreateJokers();
 
     // The trump
 
@@ -102,6 +113,7 @@ public:
     std::array<Hokme_Bot, 4> bots;          //!< by place
     HokmePlayer* StarterPlayer = nullptr;   //!< the king at the start of a round, then whose turn it is
     PassoreCard::CardMode HokmeMode = PassoreCard::CardMode::none;
+    king HokmeKing = king::team1;
     bool SarasNaras = false; //!< the round is played without trump
     int PlayerTurnIndex = 0; //!< the chair that took the last trick
     QStringList Offlinelogs;

@@ -5,6 +5,7 @@
 #include "Games/Hokm/HokmePlayer.h"
 #include "Games/Hokm/HokmeTable.h"
 #include "Games/Hokm/Panels/HokmeMenu.h"
+#include "Games/Hokm/Panels/HokmeTurnPanel.h"
 #include "Games/Hokm/Panels/HokmeVectoryPanel.h"
 #include "Games/Hokm/Panels/HokmeWaittingForPickHokme.h"
 #include "Games/Kit/Cards/CardDeck.h"
@@ -90,6 +91,27 @@ void HokmeManager::RestartDasts() {
     menu->ClearHistory();
 }
 
+void HokmeManager::RestartScores() {
+    table->set(table->team_1_round, 0);
+    table->set(table->team_2_round, 0);
+}
+
+void HokmeManager::RestartKing(king winteam) {
+    table->set(table->cardplace, false);
+    turn_panel->NextMatchKing(winteam != HokmeKing);
+}
+
+void HokmeManager::StartNewRound() {
+    PlaySound(Hokm_End_Round);
+    for (HokmePlayer* player : PlayerList) {
+        player->SetHokmeIcon(0, false);
+        player->ResetCardsActivity();
+        player->set(player->Crown, false);
+        removeuesedcards(player->Cards());
+        player->Setdast(0);
+    }
+}
+
 // The trump
 
 void HokmeManager::ApplyTrump(int mode) {
@@ -139,7 +161,7 @@ void HokmeManager::PutCardOnTable(PassoreCard& card) {
     table->trick->Remove(&card);
     std::erase(UselessCard, &card);
     player->Take({card.number});
-    player->SortingCardOnHandsPoints();
+    player->SortingCardOnHandsPoints(false);
     SetTurnOnTable();
 }
 

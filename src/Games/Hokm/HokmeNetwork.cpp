@@ -304,7 +304,7 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
         for (PassoreCard* card : before)
             if (!card->hand && card->number != Cardindex && !tableCards.contains(card->number))
                 head().removeuesedcards({card});
-        seat->SortingCardOnHandsPoints(0);
+        seat->SortingCardOnHandsPoints(false, 0);
         seat->hand->Lay();
     }
     head().SetDasts(team_1_dast, team_2_dast);

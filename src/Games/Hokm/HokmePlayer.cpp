@@ -72,6 +72,11 @@ void HokmePlayer::blockUselesCards() {
             card->isactive = false; // nobody touches the cards of others
 }
 
+void HokmePlayer::UnBlocked() {
+    for (PassoreCard* card : Cards())
+        card->set(card->veiled, false);
+}
+
 void HokmePlayer::StartTimer(DateTime begin, int milliseconds) {
     m_clock.start(begin, milliseconds);
     emit changed();
@@ -83,7 +88,7 @@ void HokmePlayer::onFixedStep() {
 
 // Cards
 
-void HokmePlayer::SortingCardOnHandsPoints(double seconds) {
+void HokmePlayer::SortingCardOnHandsPoints(bool PlayCardsSounds, double seconds) {
     if (place != 0) return;
     // Without a trump the order is that of Pik
     const int trump = std::max(0, int(head().HokmeMode));
@@ -95,6 +100,8 @@ void HokmePlayer::SortingCardOnHandsPoints(double seconds) {
         return rank(a) < rank(b);
     });
     hand->Arrange(seconds, host::Ease::Flash);
+    // Once for all of them: they move at the same time
+    if (PlayCardsSounds && hand->count() > 0) head().PlaySound(head().PutCardOnTheTable);
 }
 
 void HokmePlayer::Take(const QList<int>& cards) {

@@ -34,9 +34,11 @@ public:
     //! Marks the cards that may be played: by the rules model offline, online those that follow suit.
     void checkMove();
     void blockUselesCards();
+    //! Takes the veil off every card, playable or not.
+    void UnBlocked();
 
     //! Suits in a circle with the trump last, each from the weakest to the strongest card.
-    void SortingCardOnHandsPoints(double seconds = 0.3);
+    void SortingCardOnHandsPoints(bool PlayCardsSounds = true, double seconds = 0.3);
     //! Takes cards that were dealt; those it holds already stay.
     void Take(const QList<int>& cards);
     //! Holds exactly these cards from now on.

@@ -52,3 +52,8 @@ void HokmeTable::CheckUseLessCardsOnTable(const QList<int>& tableCards) {
     for (GameCard* card : shown)
         if (!tableCards.contains(card->number)) head().removeuesedcards({static_cast<PassoreCard*>(card)});
 }
+
+host::Routine HokmeTable::setwinner() {
+    co_await host::seconds(0.8);
+    TableMode = head().server->table.tablemode;
+}

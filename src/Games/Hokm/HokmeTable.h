@@ -29,6 +29,8 @@ public:
     void addScoretxt(int team1, int team2);
     //! Takes away what the server's table no longer has.
     void CheckUseLessCardsOnTable(const QList<int>& tableCards);
+    //! After a moment the led suit is that of the rules model.
+    host::Routine setwinner();
 
     CardTrick* trick = nullptr;
     PassoreCard::CardMode TableMode = PassoreCard::CardMode::none; //!< the led suit

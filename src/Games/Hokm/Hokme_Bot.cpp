@@ -16,8 +16,10 @@ host::Routine Hokme_Bot::play() {
     if (server.FinishGame || server.UserTurn != player->index) co_return;
     PassoreCard* card = head().PassoreCards[size_t(server.BotPlay())];
     card->OnClick();
-    head().Offlinelogs.append(server.Bot.Logs.last() + u',' + QString::number(card->number));
+    head().Offlinelogs.append(server.Bot.Logs.last() + u',' + card->object()->objectName());
 }
+
+void Hokme_Bot::Pickrandom() { head().PassoreCards[size_t(head().server->BotPlay())]->OnClick(); }
 
 void Hokme_Bot::PickHokme() {
     if (Power) player->startRoutine(WaitAndHokmeBot());

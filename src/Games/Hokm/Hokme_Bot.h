@@ -9,6 +9,8 @@ class Hokme_Bot {
 public:
     //! Its seat's turn has begun.
     void Playe();
+    //! Plays the rules bot's card at once.
+    void Pickrandom();
     //! Its seat is king, and names a trump.
     void PickHokme();
 

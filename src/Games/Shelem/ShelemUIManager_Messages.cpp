@@ -100,7 +100,7 @@ host::Routine ShelemUIManager::Action_StartPlayingCardFromKing(ShelemMatch extra
 void ShelemUIManager::Action_PlayCard(const ShelemAction& action) {
     RefreshPlayers();
     const ShelemMatch match = action.tableMatch.value_or(ShelemMatch());
-    table->currentMatch = match;
+    table->RefreshTable(match);
     if (match.winnerPlayerId)
         table->startRoutine(table->SitCardOnTable(
             cards[action.cardId], 1, [this, match] { table->SetMatchWinner(match, [this] { SetTurn(); }); }));

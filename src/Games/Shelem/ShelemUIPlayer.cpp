@@ -1,6 +1,5 @@
 #include "Games/Shelem/ShelemUIPlayer.h"
 
-#include "Games/Kit/Cards/CardDeck.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Shelem/Bidding/ShelemUIBidManager.h"
 #include "Games/Shelem/ShelemNetwork.h"
@@ -172,9 +171,6 @@ host::Routine ShelemUIPlayer::CollectingCardsFromTable(std::vector<ShelemUICard*
         card->FlyTo({.middle = card->FromItem(matchTarget, middle), .size = 0.4}, 0.3, host::Ease::Linear);
     }
     co_await host::seconds(0.4);
-    for (ShelemUICard* card : cards) {
-        head().creator->Store(*card);
-        card->position = ShelemUICard::Position::InUsedCards;
-    }
+    head().table->AddCardsToUsedStorage(cards);
     afterMoveAction();
 }

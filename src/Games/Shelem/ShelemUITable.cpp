@@ -1,5 +1,6 @@
 #include "Games/Shelem/ShelemUITable.h"
 
+#include "Games/Kit/Cards/CardDeck.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
 #include "Games/Shelem/Panels/ShelemUIOwnerPanel.h"
@@ -102,6 +103,13 @@ void ShelemUITable::SetMatchWinner(const gamelogic::ShelemMatch& match, std::fun
         emit head().changed();
         if (action) action();
     }));
+}
+
+void ShelemUITable::AddCardsToUsedStorage(const std::vector<ShelemUICard*>& cardsPlayed) {
+    for (ShelemUICard* card : cardsPlayed) {
+        head().creator->Store(*card);
+        card->position = ShelemUICard::Position::InUsedCards;
+    }
 }
 
 void ShelemUITable::ResetRound() {

@@ -21,6 +21,9 @@ public:
     host::Routine SitCardOnTable(ShelemUICard* card, double waitTime, std::function<void()> action);
     //! The winner of a trick, or the king of his discards, gets the cards; `action` follows.
     void SetMatchWinner(const gamelogic::ShelemMatch& match, std::function<void()> action = {});
+    void RefreshTable(const gamelogic::ShelemMatch& logicMatch) { currentMatch = logicMatch; }
+    //! They are out of sight until the next deal.
+    void AddCardsToUsedStorage(const std::vector<ShelemUICard*>& cardsPlayed);
     void ResetRound();
 
     CardTrick* trick = nullptr;

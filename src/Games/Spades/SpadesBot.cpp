@@ -10,6 +10,11 @@ void SpadesBot::Play() {
 
 void SpadesBot::PlayOnce() { player->startRoutine(play()); }
 
+void SpadesBot::PickHokme() {
+    SpadesManager& head = *SpadesManager::_head;
+    if (Power) head.NormalHokm(head.random.range(0, 4));
+}
+
 host::Routine SpadesBot::play() {
     SpadesManager& head = *SpadesManager::_head;
     const int card = gamelogic::LogicSpadesBot(*head.server, head.random).ChooseToPlay(player->index);

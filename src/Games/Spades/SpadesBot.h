@@ -13,6 +13,8 @@ public:
     void Play();
     //! Plays one card for any seat.
     void PlayOnce();
+    //! Names any suit as trump, where the seat is a bot's.
+    void PickHokme();
 
     SpadesPlayers* player = nullptr;
     bool Power = false;

@@ -36,7 +36,19 @@ void SpadesManager::SetPlayersCard() {
             cards.push_back(card->Cardindex);
         Player(player.index).Take(CardsOf(cards));
     }
+    emit changed();
     commitment->NextPlayerCommitment();
+}
+
+void SpadesManager::NormalHokm(int mode) {
+    if (!server || mode < 0 || mode > 3) return;
+    server->NormalHokm(gamelogic::SpadesCardMode(mode));
+    emit changed();
+}
+
+QString SpadesManager::trump() const {
+    static constexpr const char* suits[] = {"spades", "diamonds", "clubs", "hearts"};
+    return QLatin1String(suits[server ? int(server->gamehokme) : 0]);
 }
 
 void SpadesManager::SetTurnOnTable() {

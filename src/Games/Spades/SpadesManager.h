@@ -18,14 +18,21 @@ class SpadesTable;
 class SpadesManager : public TrickTable {
     Q_OBJECT
     QML_ELEMENT
+    //! `spades` and so on.
+    Q_PROPERTY(QString trump READ trump NOTIFY changed)
 
 public:
+    //! Seats 0 and 2, seats 1 and 3.
+    enum class king { team1, team2 };
+
     using TrickTable::TrickTable;
 
     static host::Ref<SpadesManager> _head;
 
     //! Deals the first round; the seat bids and leads first.
     void StartGame(int starter);
+    //! Makes a suit the trump of the round that is dealt.
+    void NormalHokm(int mode);
     void SetTurnOnTable();
     //! After a card.
     void MovePlayerNext();
@@ -38,6 +45,7 @@ public:
     std::array<SpadesBot, 4> bots; //!< by seat; the user's has no power
     SpadesTable* table = nullptr;
     SpadesCommitment* commitment = nullptr;
+    king HokmeKing = king::team1; //!< the side of a seat that was made king
 
 protected:
     void onCreated() override;
@@ -45,4 +53,5 @@ protected:
 
 private:
     void SetPlayersCard();
+    QString trump() const;
 };

@@ -24,5 +24,6 @@ void SpadesPlayers::ShowBid(int value) {
 void SpadesPlayers::Restart() {
     m_bid = -1;
     m_tricks = 0;
+    Crown = false;
     emit changed();
 }

@@ -23,7 +23,7 @@ SceneObject {
                 own: points.ownScore
                 other: points.otherScore
                 dots: 0
-                trump: "spades"
+                trump: manager.trump
             }
             CardTable { x: 70; y: page.tableTop; height: page.tableHeight; felt: "#2F8052" }
             BidPage { bids: bids; y: page.middle }

@@ -2,6 +2,8 @@
 
 #include "Games/Kit/StartArrow.h"
 
+class SpadesPlayers;
+
 //! The opening: the arrow finds the seat that begins the first round.
 class SpadesStarterPlayer : public StartArrow {
     Q_OBJECT
@@ -12,6 +14,11 @@ public:
         fewestTurns = mostTurns = 2;
         restTime = 2;
     }
+
+    //! Crowns a seat. It bids and leads first, whatever the arrow says, unless the bidding has begun.
+    void Setking(SpadesPlayers& player);
+
+    SpadesPlayers* King = nullptr;
 
 protected:
     void onStarted() override;

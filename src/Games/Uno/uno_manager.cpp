@@ -143,3 +143,9 @@ void uno_manager::SetTurn() {
     }
     if (uno_player* player = TurnedPlayer()) player->StartTurn(true);
 }
+
+void uno_manager::ChangePlayersCardsToTablePosition() {
+    for (const uno_player* player : players)
+        for (uno_card* card : player->accessCards)
+            card->PlaceAt({.middle = factory->place, .size = factory->size});
+}

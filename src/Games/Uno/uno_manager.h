@@ -39,6 +39,8 @@ public:
     void GiveCards(int nubmer);
     //! Hands the turn to whom the server or the rules model says. Not after the end.
     void SetTurn();
+    //! The playable cards of all seats lie where the deck was made; they stay their seats'.
+    void ChangePlayersCardsToTablePosition();
 
     //! Shows a movement, which takes time, then does what follows from it. One that is still being shown ends
     //! at once.

@@ -86,6 +86,47 @@ TEST_F(HokmTest, PlaysOnWithoutPlayersOrTargetAndTakesBackWhatTheRulesRefuse) {
     EXPECT_EQ(own().hand->count(), before - 1);
 }
 
+TEST_F(HokmTest, SortingIsHeardAndOnlyANewTrickPopsIn) {
+    enter("Hokm", PracticeTable::makeRoom(7, 4));
+    ASSERT_TRUE(stepUntil([&] {
+        const bool isOwnTurn = !own().isused && own().hand->count() == 13;
+        if (!isOwnTurn) tapWhatIsOffered();
+        return isOwnTurn;
+    }));
+    user.wait(3);
+    const auto cardSounds = [&] {
+        return std::ranges::count_if(app.scenes().findAll<host::AudioSource>(), [&](const auto* source) {
+            return source->isPlaying() && source->clip() == table().PutCardOnTheTable;
+        });
+    };
+    own().SortingCardOnHandsPoints(false);
+    EXPECT_EQ(cardSounds(), 0);
+    own().SortingCardOnHandsPoints();
+    EXPECT_EQ(cardSounds(), 1);
+
+    const auto markers = [&] {
+        QList<double> sizes;
+        const std::function<void(const QQuickItem*)> collect = [&](const QQuickItem* item) {
+            if (item->isVisible() && item->objectName() == "trickMarker") sizes.append(item->scale());
+            for (const QQuickItem* child : item->childItems())
+                collect(child);
+        };
+        collect(user.find("scores"));
+        return sizes;
+    };
+    own().Setdast(2);
+    user.wait(0.6);
+    own().Setdast(3);
+    user.wait(0.25);
+    ASSERT_EQ(markers().size(), 3);
+    EXPECT_EQ(markers().first(2), QList<double>({1, 1}));
+    EXPECT_GT(markers().last(), 1);
+    user.wait(0.4);
+    EXPECT_EQ(markers().last(), 1);
+    own().Setdast(0);
+    EXPECT_TRUE(markers().isEmpty());
+}
+
 TEST_F(HokmTest, FitsPhonesOfAnyShape) {
     for (const QSize& shape : {QSize(360, 640), QSize(430, 932), QSize(800, 1280)}) {
         app.window().resize(shape);

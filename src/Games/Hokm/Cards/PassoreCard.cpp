@@ -48,14 +48,14 @@ void PassoreCard::ReadytoMove(bool active) {
 
 void PassoreCard::Move(bool SitAndWork) {
     if (SitAndWork) {
-        VelkLog::Log(QStringLiteral(" MoveCompleted And Sit Card%1").arg(number));
+        VelkLog::Log(QStringLiteral(" MoveCompleted And Sit Card%1").arg(object()->objectName()));
         if (std::ranges::find(head().UselessCard, this) == head().UselessCard.end())
             head().UselessCard.push_back(this);
         head().gamestatusdebugger.FixGameStatus();
         return;
     }
     if (!Myplayer) return;
-    VelkLog::Log(QStringLiteral("!Card %1 Move To Table").arg(number));
+    VelkLog::Log(QStringLiteral("!Card %1 Move To Table").arg(object()->objectName()));
     CardHand& hand = *Myplayer->hand;
     if (hand.dragged() != this) hand.TakeBack();
     HokmeTable& table = *head().table;

@@ -32,6 +32,7 @@ void HokmeTurnPanel::begin(int) {
 void HokmeTurnPanel::CrownKing() {
     King = head().PlayerOn(firstKing());
     head().StarterPlayer = King;
+    head().HokmeKing = King->index % 2 == 0 ? HokmeManager::king::team1 : HokmeManager::king::team2;
     head().PlayerTurnIndex = King->index;
     HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
     const auto user = head().userOn(King->index);

@@ -4,6 +4,7 @@
 #include "GameLogic/Hokm/HokmeLogic.h"
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmeNetwork.h"
+#include "Games/Hokm/HokmeTable.h"
 #include "Games/Kit/Table.h"
 #include "Host/Motion/Tween.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -29,6 +30,12 @@ void HokmeVectoryPanel::FillWinPanel(const QList<GameResult>& results) {
     show(network.team_1_round >= network.team_2_round ? 1 : 2);
 }
 
+void HokmeVectoryPanel::SortingPlayersWithChairNumber(const QStringList& Names) {
+    set(PlayerName, Names);
+    const bool isWon = head().table->team_1_round >= head().rounds();
+    FillWinPanel(isWon ? GameResult::State::Win : GameResult::State::Lose);
+}
+
 void HokmeVectoryPanel::show(int winningTeam) {
     if (object()->activeSelf()) return;
     Table::logEvent(head().isOnline() ? ":Game:Online:End" : ":Game:Offline:End");
@@ -39,6 +46,10 @@ void HokmeVectoryPanel::show(int winningTeam) {
     object()->setScale(0);
     object()->setActive(true);
     host::tween::scale(object(), 1, 0.3).ease(host::Ease::OutBack);
+    SetResultIcon();
+}
+
+void HokmeVectoryPanel::SetResultIcon() {
     if (!head().isViewer()) head().PlaySound(m_isWon ? head().Win : head().Loos);
 }
 

@@ -4,6 +4,7 @@
 #include "Games/Hokm/HokmeNetwork.h"
 #include "Games/Hokm/HokmePlayer.h"
 #include "Games/Hokm/HokmeTable.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -29,8 +30,21 @@ void HokmeWaittingForPickHokme::OnHokme() {
 void HokmeWaittingForPickHokme::Ask(bool isKing) {
     set(ChoiceHokmeOpition, isKing);
     m_clock.stop();
+    m_counted = -1;
     if (isKing && head().isOnline()) m_clock.start(head().network->StartTime, head().network->TimeToPlay);
     emit changed();
+}
+
+host::Routine HokmeWaittingForPickHokme::HokmeTime() {
+    const double length = head().network->TimeToPlay;
+    double left = 1000 * m_clock.secondsLeft();
+    m_clock.stop();
+    while (left > 0) {
+        left = std::max(0., left - 100);
+        set(m_counted, left / length);
+        VelkLog::Log(QString::number(left));
+        co_await host::seconds(0.1);
+    }
 }
 
 void HokmeWaittingForPickHokme::SetDasts(int team1, int team2) {
@@ -61,6 +75,7 @@ void HokmeWaittingForPickHokme::ExitPanel() {
 
 void HokmeWaittingForPickHokme::onHidden() {
     m_clock.stop();
+    m_counted = -1;
     set(OnWithBtn, false);
 }
 

@@ -31,6 +31,8 @@ public:
     void OnHokme();
     //! Shows the choice to the king and the waiting notice to everybody else.
     void Ask(bool isKing);
+    //! Counts the time to choose down in tenths of a second, by the frame clock instead of the server's.
+    host::Routine HokmeTime();
     //! Tricks of the round by chairs 0 and 2, and by chairs 1 and 3.
     void SetDasts(int team1, int team2);
     //! The new king's team has taken the last trick of the round, which the marks don't count yet.
@@ -52,8 +54,9 @@ protected:
     void onFixedStep() override;
 
 private:
-    double time() const { return m_clock.isRunning() ? m_clock.fraction() : -1; }
+    double time() const { return m_clock.isRunning() ? m_clock.fraction() : m_counted; }
     static bool isOwnTeam(int chair);
 
     TurnClock m_clock;
+    double m_counted = -1; //!< the share that is left while `HokmeTime` counts
 };

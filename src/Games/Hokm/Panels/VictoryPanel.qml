@@ -24,16 +24,17 @@ SceneObject {
         id: page
 
         readonly property bool isOwnFirst: victory.chairs.length > 0 && panel.table.placeOf(victory.chairs[0]) % 2 === 0
-        function team(isFirst: bool): var {
-            return (isFirst ? victory.chairs.slice(0, 2) : victory.chairs.slice(2, 4)).map(chair => panel.table.userOn(chair));
+        function team(isFirst: bool, score: int): var {
+            const chairs = isFirst ? victory.chairs.slice(0, 2) : victory.chairs.slice(2, 4);
+            return { users: chairs.map(chair => panel.table.userOn(chair)), names: chairs.map(chair => victory.names[chair]), score: score };
         }
 
         title: panel.table.isViewer ? "پایان بازی" : victory.isWon ? "بردی!" : "باختی!"
         winner: isOwnFirst ? 0 : 1
         watched: panel.table.isViewer
         face: panel.table.userAt(panel.table.isViewer ? panel.table.placeOf(victory.chairs[0] ?? 0) : 0, panel.table.seatCount)
-        own: ({ users: team(isOwnFirst), score: panel.scores.ownRounds })
-        other: ({ users: team(!isOwnFirst), score: panel.scores.otherRounds })
+        own: team(isOwnFirst, panel.scores.ownRounds)
+        other: team(!isOwnFirst, panel.scores.otherRounds)
         reason: panel.network.endReason
         onLeaving: victory.BackToVelk()
 

@@ -23,17 +23,28 @@ public:
     std::vector<T*> Create(int count, const std::function<QString(int)>& faces) {
         std::vector<T*> cards;
         for (int number = 0; number < count; ++number) {
-            const host::SceneObject* made =
-                m_card ? host::SceneObject::instantiate(*m_card, object()) : nullptr;
-            T* card = made ? made->component<T>() : nullptr;
+            T* card = qobject_cast<T*>(make(faces(number)));
             if (!card) return {};
             card->number = number;
-            card->face = faces(number);
-            Store(*card);
             cards.push_back(card);
         }
         return cards;
     }
+    //! The French deck: hearts, clubs, diamonds and spades, each from the two to the ace. Its objects have
+    //! names, for the log.
+    template <class T>
+    std::vector<T*> CreateCards() {
+        const std::vector<T*> cards = Create<T>(52, &frenchFace);
+        for (T* card : cards)
+            card->object()->setObjectName(frenchName(card->number));
+        return cards;
+    }
+    struct Joker {
+        GameCard* card; //!< it has no number
+        int value;
+    };
+    //! The black one and the red one.
+    std::vector<Joker> CreateJokers();
     //! Back onto the deck, face down and out of sight.
     void Store(GameCard& card) const;
 
@@ -44,5 +55,9 @@ public:
     double size = 1;
 
 private:
+    GameCard* make(const QString& face);
+    static QString frenchFace(int number);
+    static QString frenchName(int number);
+
     QQmlComponent* m_card = nullptr;
 };

@@ -26,6 +26,7 @@ SceneObject {
         edge: player.seat.place === 1 ? 1 : player.seat.place === 3 ? -1 : 0
         user: player.table.userOn(player.table.seatCount ? player.seat.place : -1)
         turn: player.seat.turn
+        crowned: player.seat.crowned
         call: player.own && turn >= 0 ? "نوبت توست" : ""
     }
     SceneObject {

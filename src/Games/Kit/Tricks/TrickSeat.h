@@ -15,6 +15,7 @@ class TrickSeat : public TableWidget {
     Q_PROPERTY(int place MEMBER index NOTIFY placed)
     //! Share of the turn's time that is left; below 0 it is not this seat's turn.
     Q_PROPERTY(double turn READ turn NOTIFY turnChanged)
+    Q_PROPERTY(bool crowned MEMBER Crown NOTIFY changed)
 
 public:
     using TableWidget::TableWidget;
@@ -36,6 +37,7 @@ public:
 
     CardHand* hand = nullptr;
     int index = 0;
+    bool Crown = false;
     bool isused = true; //!< it has played, or it is not its turn
 
 signals:

@@ -46,9 +46,9 @@ bool TrickTable::finishSetUp() {
     return true;
 }
 
-QString TrickTable::faceOf(int number) {
-    static constexpr const char* suits[] = {"hearts", "clubs", "diamonds", "spades"};
-    return CardDeck::FaceOf(suits[number / 13], number % 13 + 2);
+void TrickTable::CreateJokers() {
+    for (const CardDeck::Joker& joker : m_creator->CreateJokers())
+        deck.push_back(joker.card);
 }
 
 std::vector<GameCard*> TrickTable::CardsOf(const std::vector<int>& numbers) const {

@@ -23,6 +23,8 @@ public:
     void TakeTrick(int winner, std::function<void()> taken);
     //! All cards back into the deck.
     void RestartCards();
+    //! Adds both to the end of the deck. No rules deal them.
+    void CreateJokers();
     //! Ends all turns but that of one seat.
     void StopOthers(int turn);
 
@@ -38,7 +40,7 @@ protected:
     template <class Card>
     bool setUp() {
         if (!findParts()) return false;
-        for (Card* card : m_creator->Create<Card>(52, &TrickTable::faceOf))
+        for (Card* card : m_creator->CreateCards<Card>())
             deck.push_back(card);
         return finishSetUp();
     }
@@ -48,7 +50,6 @@ protected:
 private:
     bool findParts();
     bool finishSetUp();
-    static QString faceOf(int number);
     host::Routine takeTrick(int winner, std::function<void()> taken);
 
     CardDeck* m_creator = nullptr;
