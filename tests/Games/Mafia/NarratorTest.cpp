@@ -132,7 +132,7 @@ TEST_F(NarratorTest, SaysHisListsInTimeAndAtTheSamePaceUnheard) {
 }
 
 TEST_F(NarratorTest, IsHeardToTheEndOfEveryAnnouncementOfAMatch) {
-    sit(-1);
+    sit(3);
     listen();
     app.window().hide();
     ASSERT_TRUE(stepUntil([&] { return messages().FinishGame >= 0; }, 9000, 0.1));

@@ -65,19 +65,21 @@ Surface {
                 Rectangle {
                     id: dot
                     required property int index
+                    readonly property bool isTaken: index < side.tricks
+                    onIsTakenChanged: if (isTaken) pop.restart()
                     width: 9
                     height: 9
                     radius: 5
                     color: "#4DFFFFFF"
                     Rectangle {
                         objectName: "trickMarker"
-                        visible: dot.index < side.tricks
+                        visible: dot.isTaken
                         anchors.centerIn: parent
                         width: 11
                         height: 11
                         radius: 6
                         color: side.ink
-                        NumberAnimation on scale { running: dot.index < side.tricks; from: 0; to: 1; duration: 500; easing.type: Easing.OutBack; easing.overshoot: 4 }
+                        NumberAnimation on scale { id: pop; running: false; from: 0; to: 1; duration: 500; easing.type: Easing.OutBack; easing.overshoot: 4 }
                     }
                 }
             }

@@ -14,9 +14,9 @@ void MafiaUISoundManager::PlaySound(Clips clips, std::function<void()> callback)
 }
 
 void MafiaUISoundManager::PlaySound(const host::AudioClipPtr& clip) {
-    if (const SoundManager* sounds = SoundManager::Instance())
-        audioSource->setVolume(sounds->GetSoundVolume());
-    audioSource->playOnce(clip);
+    const SoundManager* sounds = SoundManager::Instance();
+    const float volume = sounds ? sounds->GetSoundVolume() : 1;
+    if (volume > 0) audioSource->playOnce(clip, volume);
 }
 
 host::Routine MafiaUISoundManager::play(Clips clips, std::function<void()> callback) {

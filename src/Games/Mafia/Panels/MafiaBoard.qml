@@ -17,12 +17,11 @@ SceneObject {
         radius: Theme.inputRadius
         NumberLabel {
             objectName: "now"
-            anchors { fill: parent; margins: 28; topMargin: 8; bottomMargin: 20 }
+            anchors { fill: parent; margins: 18; topMargin: 8; bottomMargin: 20 }
             value: dialog.now
             size: 46
-            fontSizeMode: Text.Fit
-            minimumPixelSize: Theme.secondarySize
-            wrapMode: Text.Wrap
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.captionSize
             horizontalAlignment: Text.AlignHCenter
         }
     }
@@ -37,7 +36,6 @@ SceneObject {
         border: 4
         borderColor: Theme.saffronDeep
         NumberLabel {
-            objectName: "next"
             anchors { fill: parent; margins: 10; leftMargin: 18; rightMargin: 18 }
             value: dialog.next
             size: Theme.secondarySize

@@ -74,8 +74,8 @@ SceneObject {
             horizontalAlignment: Text.AlignHCenter
         }
         Round { text: "Change the king"; style: Theme.Orange; onClicked: page.king = 3 - page.king }
-        Round { text: "Bid 120, took 140"; onClicked: scores.kingwin(page.king, 120, true, 140) }
-        Round { text: "Bid 120, took 90"; onClicked: scores.kingwin(page.king, 120, false, 90) }
+        Round { text: "Bid made"; onClicked: scores.kingwin(page.king, 120, true, 140) }
+        Round { text: "Bid missed"; onClicked: scores.kingwin(page.king, 120, false, 90) }
         Round { text: "Doubled slam won"; onClicked: scores.kingShelam(page.king, 2, true) }
         Round { text: "Slam lost"; onClicked: scores.kingShelam(page.king, 1, false) }
         Round { text: "All tricks, unbid"; onClicked: scores.kingshelemPlus(page.king) }
