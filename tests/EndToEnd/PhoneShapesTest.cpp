@@ -2,6 +2,8 @@
 #include "Games/BoardGames/Taps.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/StartArrow.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Panels/MafiaUIDialogManager.h"
 #include "Host/Layout/Pictures.h"
 #include "Lobby/Lottery/LotteryListDisplay.h"
@@ -240,6 +242,8 @@ TEST_F(PhoneShapesTest, MafiasLongestLinesKeepThePlayersNumber) {
     PracticeTable::enter("Mafia", PracticeTable::makeRoom(7, 10));
     host::FrameClock& clock = host::FrameLoop::instance()->clock();
     clock.setTimeScale(10);
+    ASSERT_TRUE(user().waitFor([&] { return user().find("RolePanel") || user().find("now"); }, 60));
+    MafiaUIGameManager::head->network->PostToServer_GetPlayersReadyForStartGame();
     ASSERT_TRUE(user().waitFor("now", 60));
     clock.setTimeScale(0); // no later turn writes on the board
     using GameState = MafiaUIDialogManager::GameState;

@@ -13,6 +13,7 @@ struct ReturnCase {
     int seats;
     const char* trace = "^$"; //!< what is past, and hints for newcomers
     bool isWatched = true;
+    double settles = 8; //!< seconds until the notices of a turn or phase have passed
 };
 void PrintTo(const ReturnCase& game, std::ostream* out) { *out << game.scene; }
 
@@ -98,7 +99,7 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
             stepUntil([] { return false; }, 2 + 25 * random.unit());
             if (returns % 3 == 1) comeBack(8 * random.unit());
             if (returns % 3 == 2) loseNews(8);
-            user.wait(8);
+            user.wait(GetParam().settles);
             if (server->isOver()) break;
             const QStringList before = shown();
             shoot(qPrintable(
@@ -122,7 +123,7 @@ INSTANTIATE_TEST_SUITE_P(
                     ReturnCase{GameIds::TicTacToe, "Dooz", 2}, ReturnCase{GameIds::Hokm, "Hokm", 4},
                     ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"}, ReturnCase{GameIds::Mensch, "Mensch", 4},
                     ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
-                    ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756"}),
+                    ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756", true, 11}),
     [](const auto& info) { return std::string(info.param.scene); });
 
 } // namespace

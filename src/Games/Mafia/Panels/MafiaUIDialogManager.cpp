@@ -55,10 +55,12 @@ void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::option
         const bool isOwner = table.ownerPlayer && table.ownerPlayer->index == *seat;
         return isOwner ? words.owner : words.player + u' ' + QString::number(*seat + 1);
     };
-    FirstBoardText = line(current);
-    if (current && state == GameState::DayTalking && std::exchange(dayNumber, day) < day &&
-        opensDay(*current)) {
-        FirstBoardText = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
+    const QString before = std::exchange(FirstBoardText, line(current));
+    if (current && state == GameState::DayTalking) {
+        const QString opening = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
+        // Who comes back may be told of the same turn twice
+        const bool isFirst = std::exchange(dayNumber, day) < day || before == opening;
+        if (isFirst && opensDay(*current)) FirstBoardText = opening;
     }
     SecondBoardText = line(next);
     emit changed();
