@@ -13,5 +13,6 @@ QCoro::Task<QString> InboxImageCache::LoadSpriteAsync(QString imageUrlOrPath) {
     if (picture.isNull()) co_return QString();
     if (files->images.CheckForExistFile(imageUrlOrPath)) co_return *files->images.PathFor(imageUrlOrPath);
     // One that may not lie on the disk, or did not get there
-    co_return co_await host::onWorker([picture] { return Artwork::held(picture); });
+    const auto hold = [picture] { return Artwork::held(picture); };
+    co_return co_await host::onWorker(hold);
 }

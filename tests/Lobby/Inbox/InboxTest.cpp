@@ -2,13 +2,17 @@
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Preferences/Preferences.h"
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
+#include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Lobby/Tutorials/TutorialManager.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Theme/Artwork.h"
 
 #include <gmock/gmock.h>
+
+#include <QDir>
 
 namespace {
 
@@ -88,6 +92,21 @@ TEST_F(InboxTest, ReadsAMessageWithAPictureAndALink) {
     user().wait(0.3);
     EXPECT_FALSE(menu->isInboxOpen());
     EXPECT_TRUE(menu->hasUnreadMessages());
+}
+
+TEST_F(InboxTest, APictureThatCannotBeKeptIsShownAllTheSame) {
+    enter();
+    for (const char* name : {"uno", "hokm", "mensch"}) {
+        const QString path = QStringLiteral("staticimage/banners/%1.png").arg(name);
+        const QString place = *root().fileManagerController->fileManager->images.PathFor(path);
+        QFile::remove(place);
+        ASSERT_TRUE(QDir().mkpath(place)); // in its way
+        auto loading = InboxImageCache::LoadSpriteAsync(path);
+        ASSERT_TRUE(user().waitFor([&] { return loading.isReady(); }, 60));
+        const QString source = QCoro::waitFor(std::move(loading));
+        ASSERT_FALSE(source.isEmpty());
+        EXPECT_GT(Artwork::draw(Artwork::pathOf(source), {64, 32}).pixelColor(32, 16).alpha(), 0);
+    }
 }
 
 TEST_F(InboxTest, GoingBackAtOnceLeavesTheListThere) {
