@@ -34,6 +34,7 @@ QCoro::Task<> LeaderboardPanel::load() {
 }
 
 void LeaderboardPanel::selectScope(int index) {
+    if (index < 0) return; // its chip has left the list
     m_scope = index;
     emit changed();
 }

@@ -36,7 +36,8 @@ static void showInfo(const GameListForShow& entry) {
 }
 
 void PanelGameIcons::ButtonClick(int index) {
-    const GameListForShow entry = gameListForShow().value(index);
+    if (index < 0 || index >= gameListForShow().size()) return;
+    const GameListForShow entry = gameListForShow().at(index);
     AnalyticsManager::LogEvent("ClickGamesButton:ChooseGame" + entry.Name);
     SoundManager::playEffect(SoundType::ButtonClick);
     showInfo(entry);

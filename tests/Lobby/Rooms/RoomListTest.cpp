@@ -164,6 +164,24 @@ TEST_F(RoomListTest, ATapOnARoomLeadsIntoIt) {
     EXPECT_TRUE(sees("این اتاق دیگر باز نیست"));
 }
 
+TEST_F(RoomListTest, ARoomThatGoesUnderTheFingerTakesNoTap) {
+    const auto room = [this](qint64 id) {
+        return roomOf({.Id = id, .GameId = 9, .CreatorUserId = me(), .IsPrivate = false});
+    };
+    server().setSocketFaults({.drop = true}); // the list is the test's
+    list->rooms()->CreateRoomObject({room(1), room(2)});
+    ASSERT_TRUE(user().waitFor("Room: 1"));
+    user().wait(0.3);
+    const QQuickItem* card = user().find("Room: 1");
+    ASSERT_TRUE(card);
+    const QPointF finger = card->mapToScene(card->boundingRect().center());
+    user().press(finger);
+    list->rooms()->CreateRoomObject({room(2)});
+    user().release(finger);
+    EXPECT_TRUE(isShown(PanelType::PanelRoom100));
+    EXPECT_EQ(cards(), QStringList("Room: 2"));
+}
+
 TEST_F(RoomListTest, SaysThatThereIsNoConnectionAndLoadsOnceItIsBack) {
     ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
     server().setSocketFaults({.refuse = true});

@@ -63,7 +63,10 @@ public:
     void CreateRoomObject(const List<std::shared_ptr<Room>>& rooms);
     void DestoryRoomObject() { CreateRoomObject({}); }
 
-    Q_INVOKABLE void RoomItemButtonClick(int row) { at(row)->RoomItemButtonClick(); }
+    //! A card that has left the list under the finger has the row -1.
+    Q_INVOKABLE void RoomItemButtonClick(int row) {
+        if (row >= 0 && row < count()) at(row)->RoomItemButtonClick();
+    }
 
     int count() const { return int(m_items.size()); }
     RoomItem* at(int row) const { return m_items[size_t(row)].get(); }
