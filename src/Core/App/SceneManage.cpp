@@ -29,7 +29,8 @@ QCoro::Task<> SceneManage::loadSceneAsync(QString SceneName, host::LoadMode scen
     const auto load = host::Scenes::instance()->loadAsync(SceneName, sceneMode);
     while (!load->isDone())
         co_await host::FrameLoop::instance()->nextFrame();
-    if (load->succeeded()) enterGame(SceneName, true);
+    // A table that cannot be set up has left again by now
+    if (load->succeeded() && host::Scenes::instance()->root(SceneName)) enterGame(SceneName, true);
 }
 
 void SceneManage::loadScene(const QString& SceneName, host::LoadMode sceneMode) {

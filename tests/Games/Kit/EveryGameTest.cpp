@@ -13,6 +13,22 @@ protected:
     }
 };
 
+TEST_F(EveryGameTest, ATableThatGivesUpLeadsBackToTheMenu) {
+    for (const QString& game : PracticeTable::games()) {
+        SCOPED_TRACE(game.toStdString());
+        UiManager::Instance()->HideAllPanels();
+        PopupManager::Instance()->HideAllPopups();
+        user.wait(1);
+        const auto room = PracticeTable::makeRoom(3, 4);
+        room->Presents.removeFirst(); // the user
+        PracticeTable::enter(game, room);
+        ASSERT_TRUE(user.waitFor([&] { return user.findText(QStringLiteral("این میز باز نشد")); }, 60));
+        user.wait(1);
+        EXPECT_EQ(app.scenes().count(), 1);
+        ASSERT_TRUE(user.find("menuButton"));
+    }
+}
+
 TEST_F(EveryGameTest, AMatchThatEndsEarlySaysWhy) {
     const struct {
         int game;

@@ -111,6 +111,21 @@ TEST_F(RunningGamesTest, SeesAMatchAtItsTable) {
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
 }
 
+TEST_F(RunningGamesTest, AskedAgainWhileATableLoadsItLoadsOnce) {
+    int loads = 0;
+    const QObject listener;
+    QObject::connect(host::Scenes::instance(), &host::Scenes::loading, &listener, [&loads] { ++loads; });
+    for (int taps = 0; taps < 2; ++taps) {
+        entry->RunningGameEnterCloseButton();
+        UiManager::Instance()->ShowPanelOnThisPanel(PanelType::PanelEnterRunningGame111);
+        answerEntering(200, {roomOf({.Id = 1, .GameId = 7})});
+    }
+    // Nobody sits in that room
+    ASSERT_TRUE(sees("این میز باز نشد", 60));
+    EXPECT_EQ(loads, 1);
+    EXPECT_TRUE(user().waitFor("menuButton"));
+}
+
 TEST_F(RunningGamesTest, TableThatCannotBeLoadedLeavesTheQuestionOpen) {
     ASSERT_TRUE(user().waitFor([&] { return list->isLoaded(); }));
     takeTableAway(3);

@@ -101,9 +101,9 @@ QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
     root->gamesManager->ActiveRoom = room;
     game->room = room;
     co_await whileAlive(this, lobby::loadTable(game));
+    m_isEntering = false;
     if (!isShown()) co_return;
     // The table hides the lobby. Still being seen means that it could not be loaded
-    m_isEntering = false;
     root->socketController->ExitRoomAsViewer(room);
     if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
     PopupManager::Instance()->ShowErrorToast("بازی باز نشد. دوباره امتحان کن");

@@ -61,7 +61,6 @@ signals:
 
 protected:
     void onCreated() override;
-    void onShown() override { m_isEntering = false; }
 
 private:
     QCoro::Task<> showPlayers();
@@ -70,5 +69,5 @@ private:
     QString m_startTime, m_level;
     int m_viewerCount = 0;
     RunningGamePlayers m_players;
-    bool m_isEntering = false;
+    bool m_isEntering = false; //!< a table is being loaded
 };
