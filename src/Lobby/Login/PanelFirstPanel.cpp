@@ -24,10 +24,7 @@ void PanelFirstPanel::ShowGuestPanel() {
 
 void PanelFirstPanel::ExitButtonClick() { appDevice().state->quit(); }
 
-void PanelFirstPanel::ShowMainMenu() {
-    SignInPanel::endAttempt();
-    uiManager->ShowPanel(SignInPanel::wayBack());
-}
+void PanelFirstPanel::ShowMainMenu() { uiManager->ShowPanel(SignInPanel::wayBack()); }
 
 void PanelFirstPanel::SetLanguage2English() {
     tell("BtnSetLanguage2English");
@@ -40,7 +37,6 @@ void PanelFirstPanel::SetLanguage2Persian() {
 }
 
 void PanelPrivacyAndSecurity::BackButtonClick() {
-    SignInPanel::endAttempt();
     if (SignInPanel::wayBack() == PanelType::PanelMainMenu20)
         PanelBase::BackButtonClick();
     else

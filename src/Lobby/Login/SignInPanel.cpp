@@ -36,20 +36,26 @@ void SignInPanel::request(std::function<QCoro::Task<>()> work) {
 
 static std::shared_ptr<User> s_attempt, s_userBefore;
 
+static void suspendAttempt() {
+    const auto before = std::exchange(s_userBefore, nullptr);
+    const VelkManager* root = VelkManager::Instance();
+    if (before && root && root->userData && root->userData->user == s_attempt) root->userData->user = before;
+}
+
 std::shared_ptr<User> SignInPanel::startAttempt() {
-    std::shared_ptr<User>& current = VelkManager::Instance()->userData->user;
-    if (current != s_attempt) s_userBefore = current;
+    suspendAttempt();
     s_attempt = std::make_shared<User>();
     s_attempt->DeviceGuid = DeviceIdentity::GetOrCreate();
-    current = s_attempt;
+    resumeAttempt();
     return s_attempt;
 }
 
-void SignInPanel::endAttempt() {
+void SignInPanel::resumeAttempt() {
     std::shared_ptr<User>& current = VelkManager::Instance()->userData->user;
-    if (s_attempt && s_userBefore && current == s_attempt) current = s_userBefore;
-    s_attempt = s_userBefore = nullptr;
+    if (s_attempt && current != s_attempt) s_userBefore = std::exchange(current, s_attempt);
 }
+
+void SignInPanel::onHidden() { suspendAttempt(); }
 
 bool SignInPanel::wasReturnPressed() {
     const auto* input = host::Input::instance();
@@ -57,7 +63,6 @@ bool SignInPanel::wasReturnPressed() {
 }
 
 void SignInPanel::BackButtonClick() {
-    endAttempt();
     if (wayBack() == PanelType::PanelMainMenu20)
         PanelBase::BackButtonClick();
     else
@@ -73,10 +78,13 @@ PanelType SignInPanel::wayBack() {
 QCoro::Task<> SignInPanel::ActionAfterVerify() {
     VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<UserData> data = root->userData;
-    s_userBefore = nullptr; // signed out by this
+    s_attempt = s_userBefore = nullptr; // signed out by this
     const std::shared_ptr<User> user = co_await whileAlive(this, root->userApi->GetMeAsync());
     if (user) data->user = user;
-    if (!data->user) data->user = std::make_shared<User>();
+    // The user of before is back if the page was left meanwhile
+    const bool isAnother =
+        data->user && data->user->Id != 0 && data->token && data->user->Id != data->token->UserId;
+    if (!data->user || isAnother) data->user = std::make_shared<User>();
     if (data->token) data->user->Id = data->token->UserId;
 
     const bool isKnown =

@@ -23,8 +23,6 @@ public:
     bool busy() const { return m_busy; }
     QString error() const { return m_error; }
 
-    //! Whoever goes back to the menu without having signed in is the user of before again.
-    static void endAttempt();
     //! Where those go who don't sign in.
     static PanelType wayBack();
     void BackButtonClick() override;
@@ -34,11 +32,15 @@ signals:
     void errorChanged();
 
 protected:
+    //! However the page goes away: whoever has not signed in is the user of before again.
+    void onHidden() override;
     //! Runs `work` unless earlier work is under way.
     void request(std::function<QCoro::Task<>()> work);
     void setError(const QString& error);
-    //! Makes a new record with this device's id the signed-in user.
+    //! Makes a new record with this device's id the signed-in user, for as long as the page is shown.
     static std::shared_ptr<User> startAttempt();
+    //! The same with the latest attempt's record, on the page that goes on with it.
+    static void resumeAttempt();
     //! Loads the account; a new one chooses picture and name first. Then the app starts anew with it.
     QCoro::Task<> ActionAfterVerify();
     //! Whether Return or the keypad's Enter went down this frame.

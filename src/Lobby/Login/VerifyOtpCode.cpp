@@ -27,6 +27,7 @@ void VerifyOtpCode::setMessage(const QString& message) {
 }
 
 void VerifyOtpCode::onShown() {
+    resumeAttempt();
     setCode("");
     setError({});
     if (VelkManager::Instance()->responce.title == u"LastOtpValid")

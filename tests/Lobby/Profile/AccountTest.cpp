@@ -264,6 +264,19 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
     server().faults().clear();
 }
 
+TEST_F(AccountTest, AnEmptyAnswerReplacesNobody) {
+    start();
+    openEditor();
+    const int id = ownUserId();
+    replace("profileName", "بهار");
+    server().faults().add({.route = "/api/v2/users/me", .body = "{}", .takesEffect = true});
+    ASSERT_TRUE(user().click("saveProfile"));
+    const auto* edit = panel<UserProfileEditPanel>(PanelType::PanelUserProfileEdit201);
+    ASSERT_TRUE(user().waitFor([&] { return !edit->property("busy").toBool(); }, 60));
+    EXPECT_EQ(ownUserId(), id);
+    EXPECT_EQ(root().userData->user->Name, QStringLiteral("بهار"));
+}
+
 TEST_F(AccountTest, TheFormForgetsTheAccountOfBefore) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));

@@ -29,6 +29,17 @@ TEST_F(SignInTest, WhoTurnsBackIsTheUserOfBefore) {
     EXPECT_EQ(root().userData->user->Id, before);
 }
 
+TEST_F(SignInTest, WhoIsLedAwayIsTheUserOfBefore) {
+    const int before = ownUserId();
+    server().run([](platform::World& world) {
+        world.accounts.get(platform::Accounts::FirstPlayer).user.Email = "arash@example.org";
+    });
+    askForCode("arash@example.org");
+    // As a notification or a banner does
+    UiManager::Instance()->ShowMainMenu();
+    EXPECT_EQ(ownUserId(), before);
+}
+
 TEST_F(SignInTest, ByOneTimeCode) {
     constexpr int owner = platform::Accounts::FirstPlayer;
     server().run([](platform::World& world) { world.accounts.get(owner).user.PhoneNumber = "09123456789"; });

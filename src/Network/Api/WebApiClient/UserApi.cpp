@@ -14,7 +14,9 @@ static const char* const tag = "UserApi";
 static QCoro::Task<std::shared_ptr<User>> signedIn(QCoro::Task<UserResult> call) {
     const UserResult result = co_await std::move(call);
     api::LogIfUnexpected(tag, result);
-    if (result.Value()) result.Value()->typeUser = TypeUser::LoginedUser;
+    // An answer that names nobody, such as {}, must not take anybody's place
+    if (!result.Value() || result.Value()->Id == 0) co_return std::shared_ptr<User>();
+    result.Value()->typeUser = TypeUser::LoginedUser;
     co_return result.Value();
 }
 
