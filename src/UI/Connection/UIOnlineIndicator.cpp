@@ -66,6 +66,7 @@ void OnlineModeGame::onHidden() {
 }
 
 void OnlineModeGame::ShowReconnect() {
+    m_isWanted = true;
     if (isAnimating) return;
     isAnimating = true;
     VelkLog::Log("ShowPanel");
@@ -74,10 +75,12 @@ void OnlineModeGame::ShowReconnect() {
     tween::fade(reconnectPanel, 1, 0.35).owner(this).onComplete([this] {
         AnimateChildren();
         isAnimating = false;
+        if (!m_isWanted) HideReconnect();
     });
 }
 
 void OnlineModeGame::HideReconnect() {
+    m_isWanted = false;
     if (isAnimating) return;
     isAnimating = true;
     VelkLog::Log("HidePanel");
@@ -88,6 +91,7 @@ void OnlineModeGame::HideReconnect() {
             child->setOpacity(0);
         }
         isAnimating = false;
+        if (m_isWanted) ShowReconnect();
     });
 }
 

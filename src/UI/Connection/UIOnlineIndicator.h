@@ -46,4 +46,5 @@ private:
 
     host::SceneObject* reconnectPanel = nullptr;
     bool isAnimating = false;
+    bool m_isWanted = false; //!< what the cover follows when its fade ends
 };

@@ -89,4 +89,29 @@ TEST_F(ConnectionTest, OnlyRealTimeGamesAreCovered) {
     }
 }
 
+TEST_F(ConnectionTest, TheCoverFollowsAChangeThatComesWhileItFades) {
+    auto* app = make(root)->add<VelkManager>();
+    app->gamesManager = std::make_shared<GamesManager>();
+    app->gamesManager->ActiveGame = std::make_shared<Game>();
+    app->gamesManager->ActiveGame->GameMode = quint8(TypeRunGame::MultiplayerOnlineRealtime);
+    // The table opens without a connection, shortly before the check looks again
+    loop.stepFor(0.3);
+    host::SceneObject *table = make(root), *cover = make(table);
+    table->add<OnlineModeGame>()->setProperty("reconnectPanel", QVariant::fromValue(cover));
+    loop.stepFor(0.1);
+    ASSERT_TRUE(cover->isActive());
+    set(true);
+    loop.stepFor(1);
+    ASSERT_FALSE(cover->isActive());
+
+    set(false);
+    loop.stepFor(1);
+    emit check->OnOnline();
+    loop.stepFor(0.1);
+    emit check->OnOffline();
+    loop.stepFor(1);
+    EXPECT_TRUE(cover->isActive());
+    EXPECT_EQ(cover->opacity(), 1);
+}
+
 } // namespace
