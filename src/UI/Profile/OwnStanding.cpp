@@ -6,6 +6,7 @@
 static constexpr int LevelUnit = 5;
 
 void standing::takeWallet(UserData& data, const List<UserMainUnit>& wallet) {
+    if (wallet.isNull()) return;
     data.userMainUnit = wallet;
     if (!data.user) return;
     for (const UserMainUnit& row : wallet)

@@ -6,6 +6,7 @@
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "Lobby/Menu/RateUsPopup.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Socket/Observers/MessageIntake.h"
 #include "Storage/FileManagerController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
@@ -144,6 +145,22 @@ TEST_F(MenuTest, SettingsReachTheServer) {
     EXPECT_TRUE(user().waitFor([&] { return stored().Music == true; }));
     EXPECT_TRUE(waitFor(PanelType::Panel_Setting));
     EXPECT_FALSE(root().userData->user->UserGameLevel.isNull());
+}
+
+TEST_F(MenuTest, APushWithoutAWalletLeavesTheWallet) {
+    const auto coins = [this] { return user().find("header/coins")->property("value").toString(); };
+    const qsizetype units = root().userData->userMainUnit.size();
+    ASSERT_GT(units, 0);
+    const QString before = coins();
+    ObjectForSend push(ObjectForSend::TodoEnum::GetUserGameStatistics);
+    push.addPayload("null", "UserMainUnit");
+    menu->object()->component<Network::MessageIntake>()->ReceiveMessage(push);
+    bool isTaken = false;
+    const QObject listener;
+    QObject::connect(menu, &MainMenuPanel::userChanged, &listener, [&isTaken] { isTaken = true; });
+    ASSERT_TRUE(user().waitFor([&] { return isTaken; }));
+    EXPECT_EQ(root().userData->userMainUnit.size(), units);
+    EXPECT_EQ(coins(), before);
 }
 
 TEST_F(MenuTest, ShareCopiesTheInvitation) {
