@@ -52,6 +52,9 @@ void Input::beginFrame() {
     for (Touch& touch : m_coming.touches)
         touch.began = false;
     if (wentDown(BackKey)) offerBack();
+    // Qt leaves the keys with a field that is hidden
+    QQuickItem* focused = m_window ? m_window->activeFocusItem() : nullptr;
+    if (focused && !focused->isVisible()) focused->setFocus(false);
 }
 
 void Input::addBackHandler(int order, QObject* owner, std::function<bool()> handler) {

@@ -30,12 +30,12 @@ Item {
         id: arrival
         property bool done: false
         running: true
+        onFinished: done = true
         PauseAnimation { duration: Math.max(0, tile.index) * 100 }
         ParallelAnimation {
             NumberAnimation { target: tile; property: "opacity"; to: 1; duration: 500; easing.type: Easing.OutCubic }
             NumberAnimation { target: tile; property: "scale"; to: 1; duration: 500; easing.type: Easing.OutBack }
         }
-        ScriptAction { script: arrival.done = true }
     }
 
     Item {

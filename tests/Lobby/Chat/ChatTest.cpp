@@ -567,6 +567,21 @@ TEST_F(ChatTest, AReloadThatFailsIsTriedAgain) {
     EXPECT_TRUE(user().waitFor(cell(stored().first().Id, "bubble"), 20));
 }
 
+TEST_F(ChatTest, TheFieldOfAClosedConversationTakesNoKeys) {
+    say("سلام");
+    openList();
+    openChat();
+    ASSERT_TRUE(user().click("messageField"));
+    const QPointer<QObject> field = window().focusObject();
+    user().type("x");
+    ASSERT_EQ(field->property("text"), "x");
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(user().waitFor([&] { return !user().find("messageField"); }));
+    EXPECT_TRUE(user().waitFor([&] { return window().focusObject() != field; }));
+    user().key(Qt::Key_Y);
+    EXPECT_FALSE(field->property("text").toString().contains('y'));
+}
+
 TEST_F(ChatTest, OneHundredAndFiftyMessagesAndTheWayBackToTheNewest) {
     server().run([this](platform::World& world) {
         for (int i = 0; i < 151; ++i)

@@ -1,3 +1,4 @@
+#include "Host/Log/Log.h"
 #include "Lobby/Tutorials/TutorialFixture.h"
 
 #include <QQmlComponent>
@@ -144,9 +145,14 @@ TEST_F(TutorialEngineTest, LitElementsFindTheirPlaceAgain) {
     begin({{.highlightObjectName = "pair", .showDialogBox = false}});
     second->setParent(nullptr);
     QPointer<QQuickItem> orphan = second;
+    QStringList errors;
+    const auto listening = host::onLog([&errors](const host::LogEntry& entry) {
+        if (entry.text.contains(".qml")) errors << entry.text;
+    });
     delete form;
     user().wait(0.1);
     EXPECT_FALSE(orphan);
+    EXPECT_EQ(errors, QStringList());
     pressAnywhere();
     EXPECT_TRUE(isOver());
 }
