@@ -1,7 +1,11 @@
 #include "Core/App/Feature.h"
+#include "DevTools/Aids/DeveloperLists.h"
+#include "DevTools/ChatStorage/ChatStorageManager.h"
 #include "DevTools/Menu/DeveloperMenu.h"
+#include "DevTools/PopupBench/PopupTestManager.h"
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Host/Files/AppFolders.h"
+#include "Host/Log/Log.h"
 #include "Lobby/Menu/Developer/GameChoice.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Logging/VelkInGameConsole.h"
@@ -9,6 +13,7 @@
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Platform/Rooms/Player.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <QDir>
 #include <QFile>
@@ -225,6 +230,46 @@ TEST_F(DeveloperPagesTest, AGamesOwnPageLeadsToItsRooms) {
         EXPECT_FALSE(user().find("openGamePage")) << "the page lies under the developer's";
     }
     server().run([&](platform::World&) { people.clear(); });
+}
+
+TEST_F(DeveloperPagesTest, PagesThatAreLeftMidwayLeaveNothingBehind) {
+    // An answer that outlasts its page is still written down
+    std::atomic_bool isLogged = false;
+    const auto listening = host::onLog([&isLogged](const host::LogEntry& entry) {
+        if (entry.text.contains("[Leaderboard] GET ok")) isLogged = true;
+    });
+    open("Leaderboard calls");
+    server().faults().add({.route = "/api/v2/game/leaderboard", .delayMs = 1000});
+    ASSERT_TRUE(tap("Test GET Leaderboard"));
+    open("Popup bench");
+    EXPECT_TRUE(user().waitFor([&] { return isLogged.load(); }, 60));
+
+    ASSERT_TRUE(host::Scenes::instance()->find<PopupTestManager>()->run("TestLoadingWithTimeout"));
+    user().key(Qt::Key_F2);
+    EXPECT_TRUE(isFree());
+
+    // A panel that only hides itself
+    user().key(Qt::Key_F2);
+    open("Panels");
+    DeveloperLists::showPanel("PanelEnterRunningGame111");
+    user().key(Qt::Key_F2);
+    ASSERT_TRUE(user().waitFor([&] { return !user().findText("Panels"); }));
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor("menuButton"));
+}
+
+TEST_F(DeveloperPagesTest, AChatStoreThatFailsSaysSo) {
+    open("Chat storage");
+    auto* stores = host::Scenes::instance()->find<ChatStorageManager>();
+    stores->SwitchStorage(chatsample::StorageType::Json);
+    // A file is in the way of the store's folder
+    const QString folder = host::persistentFolder() + "/chat_json";
+    ASSERT_TRUE(QDir(folder).removeRecursively());
+    ASSERT_TRUE(QFile(folder).open(QIODevice::WriteOnly));
+    ASSERT_TRUE(tap("Send"));
+    EXPECT_TRUE(logs("Send failed"));
+    ASSERT_TRUE(user().click("selfTest"));
+    EXPECT_TRUE(logs("Failed: 1"));
 }
 
 TEST_F(DeveloperPagesTest, SamplesRunFromTheirPages) {

@@ -26,9 +26,8 @@ public:
         names.sort();
         return names;
     }
-    Q_INVOKABLE static void showPanel(const QString& name) {
-        if (UiManager* manager = UiManager::Instance()) manager->ShowPanel(valueOf<PanelType>(name));
-    }
+    //! Alone; the main menu follows when it closes and leaves nothing.
+    Q_INVOKABLE static void showPanel(const QString& name);
 
     Q_INVOKABLE static QStringList effects() { return namesOf<SoundType>(); }
     Q_INVOKABLE static QStringList tracks() { return namesOf<MusicType>(); }

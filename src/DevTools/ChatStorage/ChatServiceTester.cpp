@@ -40,8 +40,16 @@ void ChatServiceTester::onStarted() {
 }
 
 void ChatServiceTester::run() {
-    if (testSQLite) RunAllTests(StorageType::SQLite);
-    if (testJSON) RunAllTests(StorageType::Json);
+    const auto test = [this](StorageType type) {
+        try {
+            RunAllTests(type);
+        } catch (const std::exception& error) {
+            VelkLog::Error(QString("[Test] %1 storage failed: %2").arg(nameOf(type), error.what()));
+            ++failCount;
+        }
+    };
+    if (testSQLite) test(StorageType::SQLite);
+    if (testJSON) test(StorageType::Json);
     VelkLog::Log(Rule);
     VelkLog::Log(QString("  FINAL RESULT: ✅ %1 passed, ❌ %2 failed").arg(passCount).arg(failCount));
     VelkLog::Log(Rule);

@@ -24,6 +24,11 @@ void PopupTestManager::onStarted() {
     if (soundConfig) PopupSoundManager::Instance()->SetConfig(soundConfig);
 }
 
+void PopupTestManager::onHidden() {
+    // The routines that would have taken the overlay down end here
+    if (std::exchange(m_hasRun, false) && popupManager) popupManager->ForceHideLoading();
+}
+
 void PopupTestManager::add(const char* name, const QString& announcement, Action action) {
     m_tests.push_back({m_family, name, announcement, std::move(action)});
 }
@@ -37,6 +42,7 @@ bool PopupTestManager::run(const QString& name) {
         return true;
     }
     if (!test->announcement.isEmpty()) Log(test->announcement);
+    m_hasRun = true;
     test->action();
     return true;
 }

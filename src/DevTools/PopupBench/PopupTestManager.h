@@ -51,6 +51,7 @@ signals:
 
 protected:
     void onStarted() override;
+    void onHidden() override;
 
 private:
     using Action = std::function<void()>;
@@ -127,4 +128,5 @@ private:
     QString m_family; //!< of the tests that are being added
     int testsPassed = 0, testsFailed = 0;
     QStringList m_results;
+    bool m_hasRun = false;
 };

@@ -7,7 +7,7 @@ using namespace Velk::Model::Leaderboard;
 
 void LeaderboardApiTester::onCreated() {
     if (VelkManager* root = VelkManager::Instance())
-        _session = std::make_unique<LeaderboardSession>(std::make_shared<LeaderboardApi>(root));
+        _session = std::make_shared<LeaderboardSession>(std::make_shared<LeaderboardApi>(root));
     else
         VelkLog::Error("[Leaderboard] VelkManager is missing.");
     addTest("Test GET Leaderboard", "GET", [this] { return LoadAndLog("GET", false); });
@@ -28,12 +28,6 @@ void LeaderboardApiTester::ClearCache() {
     VelkLog::Warning("[Leaderboard] cache cleared.");
 }
 
-QString LeaderboardApiTester::failure(const QString& label, const ApiOutcome& result) const {
-    return QStringLiteral("[Leaderboard] %1 failed: kind=%2, http=%3, code=%4, traceId=%5, cached=%6")
-        .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()), text(result.ErrorCode()),
-             result.TraceId(), text(_session->HasBundle()));
-}
-
 static int participants(const std::optional<LeaderboardBoard>& board) {
     return board ? board->ParticipantCount : 0;
 }
@@ -45,10 +39,14 @@ QCoro::Task<> LeaderboardApiTester::LoadAndLog(QString label, bool force) {
         co_return;
     }
     const bool wasCached = _session->HasBundle() && _session->AccountUserId() == user && !force;
-    auto loading = _session->LoadAsync(user, force);
+    const auto session = _session; // the page may be closed before the answer
+    auto loading = session->LoadAsync(user, force);
     const auto result = co_await std::move(loading);
     if (!result.IsSuccess()) {
-        VelkLog::Warning(failure(label, result));
+        VelkLog::Warning(
+            QStringLiteral("[Leaderboard] %1 failed: kind=%2, http=%3, code=%4, traceId=%5, cached=%6")
+                .arg(label, nameOf(result.ErrorKind()), text(result.HttpStatus()), text(result.ErrorCode()),
+                     result.TraceId(), text(session->HasBundle())));
         co_return;
     }
     const LeaderboardBundle& bundle = *result.Value();
@@ -59,5 +57,5 @@ QCoro::Task<> LeaderboardApiTester::LoadAndLog(QString label, bool force) {
         QStringLiteral(
             "globalSeasonParticipants=%1, globalLevelParticipants=%2, servedFromCache=%3, cached=%4")
             .arg(text(participants(bundle.Global->Season)), text(participants(bundle.Global->Level)),
-                 text(wasCached), text(_session->HasBundle())));
+                 text(wasCached), text(session->HasBundle())));
 }

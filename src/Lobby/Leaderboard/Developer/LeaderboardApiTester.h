@@ -13,11 +13,10 @@ public:
 
 protected:
     void onCreated() override;
-    QString failure(const QString& label, const ApiOutcome& result) const;
 
 private:
     QCoro::Task<> LoadAndLog(QString label, bool force);
     void ClearCache();
 
-    std::unique_ptr<LeaderboardSession> _session;
+    std::shared_ptr<LeaderboardSession> _session;
 };
