@@ -114,10 +114,10 @@ SceneObject {
                         enabled: row.free
                         onClicked: friends.toggleFavourite(row.entry.id)
                     }
-                    Button { objectName: "add"; visible: row.relation === 0; width: 232; height: 108; text: "دوستی"; icon: "ui/add-friend"; style: Theme.Green; enabled: row.free; onClicked: friends.add(row.entry.id) }
-                    Button { objectName: "takeBack"; visible: row.relation === 1; width: 232; height: 108; text: "لغو"; icon: "ui/undo"; style: Theme.Purple; enabled: row.free; onClicked: friends.cancelRequest(row.entry.id, row.entry.request) }
-                    IconButton { objectName: "refuse"; visible: row.asks; width: 108; height: 108; icon: "ui/close"; style: Theme.Ivory; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, false) }
-                    IconButton { objectName: "accept"; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, true) }
+                    Button { objectName: "add"; tapsOnce: true; visible: row.relation === 0; width: 232; height: 108; text: "دوستی"; icon: "ui/add-friend"; style: Theme.Green; enabled: row.free; onClicked: friends.add(row.entry.id) }
+                    Button { objectName: "takeBack"; tapsOnce: true; visible: row.relation === 1; width: 232; height: 108; text: "لغو"; icon: "ui/undo"; style: Theme.Purple; enabled: row.free; onClicked: friends.cancelRequest(row.entry.id, row.entry.request) }
+                    IconButton { objectName: "refuse"; tapsOnce: true; visible: row.asks; width: 108; height: 108; icon: "ui/close"; style: Theme.Ivory; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, false) }
+                    IconButton { objectName: "accept"; tapsOnce: true; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, true) }
                 }
             }
             Column {

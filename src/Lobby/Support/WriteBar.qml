@@ -6,6 +6,7 @@ Surface {
     id: bar
 
     property alias text: field.text
+    property alias tapsOnce: send.tapsOnce
     //! The last message is still on its way.
     property bool isSending: false
 

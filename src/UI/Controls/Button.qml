@@ -13,6 +13,8 @@ Block {
     //! Second line, for instance "1,000", with `priceIcon` before it.
     property string price
     property string priceIcon: "currency/coin"
+    //! A second tap on its spot, right after the first, does nothing.
+    property bool tapsOnce: false
     readonly property bool pressed: touch.pressed
 
     signal clicked
@@ -29,7 +31,10 @@ Block {
 
     Touch {
         id: touch
-        onClicked: button.clicked()
+        onClicked: {
+            if (button.tapsOnce) SecondTap.ignoreOn(touch);
+            button.clicked();
+        }
     }
     DisabledButtonClick {}
     Item {

@@ -12,6 +12,8 @@ Block {
     property int count: 0
     //! For screen readers; an icon says nothing to them.
     property string description
+    //! A second tap on its spot, right after the first, does nothing.
+    property bool tapsOnce: false
     readonly property bool pressed: touch.pressed
 
     signal clicked
@@ -31,7 +33,10 @@ Block {
 
     Touch {
         id: touch
-        onClicked: button.clicked()
+        onClicked: {
+            if (button.tapsOnce) SecondTap.ignoreOn(touch);
+            button.clicked();
+        }
     }
     Picture {
         width: button.iconSize

@@ -6,6 +6,7 @@
 #include "Lobby/Friends/MiniUserProfilePanel.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Shared/Sight.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Popups/PopupManager.h"
@@ -328,6 +329,23 @@ TEST_F(FriendsTest, ARefusedActionSaysSoAndLeavesTheOldState) {
     ASSERT_TRUE(user().waitFor([&] { return card().property("acting") == 0; }));
     EXPECT_EQ(card().property("relation"), 0);
     EXPECT_EQ(relation(), RelationshipStatus::None);
+}
+
+TEST_F(FriendsTest, ADoubleTapAsksOnce) {
+    ASSERT_TRUE(user().click("searchPeople"));
+    user().type("reza");
+    ASSERT_TRUE(user().waitFor(row("add")));
+    ASSERT_TRUE(isFree());
+    user().wait(0.7);
+    // The way to take it back appears on the same spot
+    doubleTap(user(), row("add"), [&] {
+        const QQuickItem* takeBack = user().find(row("takeBack"));
+        return takeBack && takeBack->isEnabled();
+    });
+    EXPECT_TRUE(sees("درخواست دوستی ارسال شد."));
+    user().wait(0.7);
+    EXPECT_LE(PopupManager::Instance()->ActiveToastCount(), 1);
+    EXPECT_EQ(relation(), RelationshipStatus::RequestReceived);
 }
 
 TEST_F(FriendsTest, WhatComesLateOrFailsChangesNothing) {

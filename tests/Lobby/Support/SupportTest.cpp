@@ -4,6 +4,7 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Menu/RateUsPopup.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Shared/Sight.h"
 #include "Lobby/Support/Chat/GoftinoManager.h"
 #include "Lobby/Support/Reports/ReportBugPanel.h"
 #include "Storage/GamesManager.h"
@@ -319,6 +320,7 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     ASSERT_TRUE(isFree());
     EXPECT_EQ(panel<PanelBase>(PanelType::PanelCreateTicket)->property("inputText").toString(),
               "where are they");
+    ASSERT_TRUE(user().waitFor([&] { return isWithinReach(user(), "sendTicket"); }));
     ASSERT_TRUE(user().click("sendTicket"));
     ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
     EXPECT_TRUE(sees("امور مالی")) << "the department that was chosen";
@@ -354,6 +356,39 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     EXPECT_TRUE(waitFor(PanelType::PanelCreateTicket));
     user().key(Qt::Key_Escape);
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+TEST_F(SupportTest, DoubleTapsDoOneThingAndBackLeavesTheTicketsAtOnce) {
+    const auto reaches = [this](const char* control) {
+        return user().waitFor([&] { return isWithinReach(user(), control); }) && isFree();
+    };
+    const auto replies = [this] {
+        int count = 0;
+        server().run([&](platform::World& world) { count = world.tickets.replies(); });
+        return count;
+    };
+    ASSERT_TRUE(user().click("supportTickets"));
+    ASSERT_TRUE(reaches("newTicket"));
+    doubleTap(user(), "newTicket", [&] { return user().find("sendTicket") != nullptr; });
+    ASSERT_FALSE(waitFor(PanelType::PanelListTicket, 0.7)) << "an empty ticket was filed";
+    ASSERT_TRUE(reaches("sendTicket"));
+    ASSERT_TRUE(write("subject", "coins"));
+    ASSERT_TRUE(user().click("sendTicket"));
+    ASSERT_TRUE(reaches("ticket0"));
+    EXPECT_FALSE(user().find("ticket1"));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(reaches("supportTickets"));
+
+    ASSERT_TRUE(user().click("supportTickets"));
+    ASSERT_TRUE(reaches("ticket0"));
+    ASSERT_TRUE(user().click("ticket0"));
+    ASSERT_TRUE(reaches("messageField"));
+    const int before = replies();
+    ASSERT_TRUE(write("messageField", "thanks"));
+    doubleTap(user(), "sendMessage", [&] { return user().find("sendMessage")->isEnabled(); });
+    ASSERT_TRUE(user().waitFor([&] { return replies() > before; }));
+    user().wait(0.5);
+    EXPECT_EQ(replies(), before + 1);
 }
 
 TEST_F(SupportTest, ContactLinksAndTheCommentForm) {

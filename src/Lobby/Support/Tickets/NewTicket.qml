@@ -56,6 +56,7 @@ Item {
     Button {
         id: send
         objectName: "sendTicket"
+        tapsOnce: true
         x: Theme.margin
         anchors { bottom: parent.bottom; bottomMargin: 64 }
         width: parent.width - 2 * Theme.margin

@@ -51,6 +51,7 @@ Item {
     }
     Button {
         objectName: "newTicket"
+        tapsOnce: true
         x: Theme.margin
         anchors { bottom: parent.bottom; bottomMargin: 64 }
         width: parent.width - 2 * Theme.margin

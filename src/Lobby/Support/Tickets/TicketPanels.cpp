@@ -128,10 +128,12 @@ QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
     const bool isCreated = co_await whileShown(this, ticketApi()->CreateNewTicket(ticket));
     m_isSending = false;
     emit changed();
-    if (isCreated)
+    if (isCreated) {
+        uiManager->DefaultHomePage(); // the form is no place to go back to
         uiManager->ShowPanel(PanelType::PanelListTicket);
-    else
+    } else {
         PopupManager::Instance()->ShowErrorToast(u"خطا در ارتباط با سرور"_s);
+    }
 }
 
 // The conversation

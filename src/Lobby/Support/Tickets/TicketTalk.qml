@@ -71,6 +71,7 @@ Item {
     }
     WriteBar {
         id: bar
+        tapsOnce: true
         isSending: page.panel.isSending
         text: page.panel.txtMessage
         onTextChanged: page.panel.txtMessage = text
