@@ -4,6 +4,7 @@
 #include "Games/Mafia/Mafia_Network.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
+#include "UI/Popups/PopupManager.h"
 
 using GameState = MafiaUIGameManager::GameState;
 
@@ -86,6 +87,11 @@ TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
     ASSERT_TRUE(playUntil([&] { return user().find("leaveButton") != nullptr; }, 300));
     user().wait(3);
     shot("e2e-mafia-result");
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(tap("خروج از بازی")) << "the game's menu lies above the result";
+    EXPECT_TRUE(sees("آیا می خواهید از بازی خارج شوید؟")) << "there is nothing left to give up";
+    ASSERT_TRUE(tap("ماندن"));
+    ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->HasActiveDialog(); }));
     EXPECT_EQ(root().userData->gameResult.size(), 10);
     server().run([&](platform::World&) { EXPECT_TRUE(friendsApp->last(TodoEnum::Mafia_Server_FinishGame)); });
     ASSERT_TRUE(user().click("leaveButton"));

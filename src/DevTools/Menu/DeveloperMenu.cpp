@@ -4,8 +4,20 @@
 #include "Core/Device/AppDevice.h"
 #include "DevTools/Tables/PracticeTable.h"
 #include "Host/Input/Input.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
+
+void DeveloperMenu::onCreated() {
+    // Before all that it covers, in the lobby and at a table; after an open drop-down list, and the popups
+    host::Input::instance()->addBackHandler(-900, this, [this] {
+        if (!m_open) return false;
+        const PopupManager* popups = PopupManager::Instance();
+        if (popups->IsLoadingActive() || popups->HasActiveDialog() || popups->HasActiveBanner()) return false;
+        back();
+        return true;
+    });
+}
 
 void DeveloperMenu::onStarted() {
     // Straight to the table of a game
@@ -54,10 +66,4 @@ void DeveloperMenu::back() {
         setOpen(false);
     else
         setScreen({});
-}
-
-bool DeveloperMenu::TryHandleHardwareBack() {
-    if (!m_open) return false;
-    back();
-    return true;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "UI/Panels/PanelBase.h"
+#include "Host/Scene/SceneComponent.h"
 
 //! Opens and closes the developers' screens, in debug builds and where VELK_DEVELOPER is set: F2 on a
 //! desktop, four fingers at once on a phone. The back key leaves a screen, then the menu.
-class DeveloperMenu : public host::SceneComponent, public IHardwareBackHandler {
+class DeveloperMenu : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool open READ isOpen WRITE setOpen NOTIFY changed)
@@ -23,13 +23,11 @@ public:
     void setScreen(const QString& screen);
     Q_INVOKABLE void back();
 
-    int backOrder() const override { return -1000; }
-    bool TryHandleHardwareBack() override;
-
 signals:
     void changed();
 
 protected:
+    void onCreated() override;
     void onStarted() override;
     void onFrame() override;
 

@@ -1,6 +1,7 @@
 #include "Games/InGame/MenuInGamePanel.h"
 
 #include "Core/App/VelkManager.h"
+#include "Games/Kit/ResultSign.h"
 #include "Games/Kit/Table.h"
 #include "Host/Input/Input.h"
 #include "Host/Scene/Scenes.h"
@@ -75,9 +76,14 @@ static bool isWatching() {
     return own && Table::isOnline(*room) && own->IsSeat != true;
 }
 
+//! The server's results come before the table has shown the last move.
+static bool isOver() {
+    return ResultSign::isAnyShown() || !VelkManager::Instance()->userData->gameResult.isEmpty();
+}
+
 void MenuInGamePanel::ExitButtonClick() {
     QString question = QStringLiteral("آیا می خواهید از بازی خارج شوید؟");
-    if (!isWatching()) question.prepend(QStringLiteral("خروج به منزله تسلیم شدن است\n"));
+    if (!isWatching() && !isOver()) question.prepend(QStringLiteral("خروج به منزله تسلیم شدن است\n"));
     PopupManager::Instance()->ShowDialog(DialogRequest::Create(question)
                                              .AddButton(QStringLiteral("خروج"), DialogButtonStyle::Red,
                                                         {this, &MenuInGamePanel::ExitPanelYesButtonClick})

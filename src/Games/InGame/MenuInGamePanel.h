@@ -38,8 +38,9 @@ public:
     }
     void UpdateMenuUi();
 
-    //! The back key opens the way out rather than leaving a game by accident.
-    int backOrder() const override { return 100; }
+    //! The back key opens the way out rather than leaving a game by accident. Open, the menu lies above the
+    //! table's own panels.
+    int backOrder() const override { return menuInGamePanel ? 80 : 100; }
     bool TryHandleHardwareBack() override;
     static QString version();
 

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 
 //! The end of a game in which everybody plays alone: three on the steps, the others below, and the way out. The
 //! title tells the user's place, and every place on the steps is a success.
@@ -25,6 +26,7 @@ Item {
 
     anchors.fill: parent
 
+    ResultSign {}
     // Two play against each other
     Loader {
         active: page.players.length === 2

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 import QtQuick
 import Velk.App
+import Velk.Kit
 
 //! The end of a match of two sides: how it went for the user, the score, and the way out. The user's side is always
 //! the right one; whoever has won wears the crown.
@@ -29,6 +30,8 @@ Item {
     readonly property bool festive: watched || winner === 0
     //! The whole stands in the middle of a taller screen.
     readonly property real lead: Math.max(0, (height - 1920) / 2)
+
+    ResultSign {}
 
     component Side: Surface {
         id: side

@@ -24,9 +24,23 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     user.wait(0.5);
     shoot("hokm-scores");
     ASSERT_TRUE(user.click("closeScores"));
+    for (const auto& [opener, closer] :
+         {std::pair{"historyButton", "closeHistory"}, {"scores", "closeScores"}}) {
+        ASSERT_TRUE(user.click(opener));
+        ASSERT_TRUE(user.find(closer));
+        user.key(Qt::Key_Escape);
+        EXPECT_FALSE(user.find(closer)) << "back closes what is on top";
+        EXPECT_FALSE(user.find("exitButton")) << "and nothing else";
+    }
     ASSERT_TRUE(playToTheEnd());
     user.wait(2); // until the sides have come in, and the scores are counted
     shootOnPhones("hokm-result");
+    user.key(Qt::Key_Escape);
+    ASSERT_TRUE(user.click("exitButton"));
+    user.wait(0.6);
+    EXPECT_TRUE(user.findText("آیا می خواهید از بازی خارج شوید؟")) << "there is nothing left to give up";
+    ASSERT_TRUE(user.click("PopupCanvasRoot/ماندن"));
+    user.wait(0.6);
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);

@@ -1,5 +1,6 @@
 #include "Games/Backgammon/OnlineFixture.h"
 
+#include "DevTools/Menu/DeveloperMenu.h"
 #include "Games/Backgammon/Panels/backgamon_victory.h"
 #include "Games/InGame/GamesChatManager.h"
 #include "Games/InGame/GamesChatNotification.h"
@@ -137,6 +138,14 @@ TEST_F(InGamePanelTest, OnlyTheUsersOwnExitFromThisRoomEndsTheGame) {
     EXPECT_EQ(app.scenes().count(), 1);
 }
 
+TEST_F(InGamePanelTest, BackClosesTheDeveloperMenuAndNothingElse) {
+    app.scenes().find<DeveloperMenu>()->setOpen(true);
+    ASSERT_TRUE(user.find("Popup bench"));
+    user.key(Qt::Key_Escape);
+    EXPECT_FALSE(user.find("Popup bench"));
+    EXPECT_FALSE(user.find("exitButton"));
+}
+
 TEST_F(InGamePanelTest, LeavingIsAskedFor) {
     user.key(Qt::Key_Escape);
     ASSERT_TRUE(user.find("exitButton"));
@@ -144,6 +153,7 @@ TEST_F(InGamePanelTest, LeavingIsAskedFor) {
     user.click("exitButton");
     user.wait(0.6);
     shoot("backgammon-leave");
+    EXPECT_TRUE(user.findText("خروج به منزله تسلیم شدن است\nآیا می خواهید از بازی خارج شوید؟"));
     EXPECT_EQ(app.scenes().count(), 2);
     ASSERT_TRUE(user.click("PopupCanvasRoot/خروج"));
     user.wait(0.6);

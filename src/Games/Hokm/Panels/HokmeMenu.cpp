@@ -33,3 +33,9 @@ void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list
 }
 
 void HokmeMenu::ClearHistory() { set(m_tricks, {}); }
+
+bool HokmeMenu::TryHandleHardwareBack() {
+    if (!isShown()) return false;
+    HistoryPanelActivity(false);
+    return true;
+}

@@ -82,3 +82,9 @@ void HokmeWaittingForPickHokme::onHidden() {
 void HokmeWaittingForPickHokme::onFixedStep() {
     if (m_clock.tick()) emit changed();
 }
+
+bool HokmeWaittingForPickHokme::TryHandleHardwareBack() {
+    if (!isShown() || !OnWithBtn) return false;
+    ExitPanel();
+    return true;
+}

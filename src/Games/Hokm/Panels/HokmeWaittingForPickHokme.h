@@ -2,10 +2,11 @@
 
 #include "Games/Kit/TableWidget.h"
 #include "Games/Kit/TurnClock.h"
+#include "UI/Panels/PanelBase.h"
 
 //! The panel between two rounds: the king names the trump; the others see who that is, and how the teams
 //! stand. The user can also open it to look at the scores. "Own" is the team of the seat at the lower end.
-class HokmeWaittingForPickHokme : public TableWidget {
+class HokmeWaittingForPickHokme : public TableWidget, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
     //! The user is king, and chooses.
@@ -41,6 +42,10 @@ public:
     // By the score button
     Q_INVOKABLE void OpenPanel();
     Q_INVOKABLE void ExitPanel();
+
+    //! What the user has opened, back closes; the game's menu, chat and stickers lie above.
+    int backOrder() const override { return 90; }
+    bool TryHandleHardwareBack() override;
 
     bool OnWithBtn = false, ChoiceHokmeOpition = false;
     int King = 0;

@@ -13,6 +13,7 @@ SceneObject {
     anchors.fill: parent
 
     MafiaUIVictoryPanel { id: victory }
+    ResultSign {}
 
     component PopIn: SequentialAnimation {
         id: pop
