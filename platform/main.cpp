@@ -41,8 +41,7 @@ int main(int argc, char* argv[]) {
     settings.port = options.value(u"port"_s).toUShort(&isPort);
     settings.dataFolder = options.value(u"data"_s);
     settings.hasAdmin = options.isSet(u"admin"_s);
-    settings.hasResidents = true;
-    settings.hasBanners = true;
+    settings.welcomePeople();
     if (!isPort) options.showHelp(1);
 
     // Before the state is read: the one that runs may keep it in the same folder

@@ -21,6 +21,8 @@ struct Settings {
     bool hasAdmin = false;
     //! Whether there are messages that the app shows over its menu whenever it starts.
     bool hasBanners = false;
+    //! Whether each user gets one of them a day, and none on the first; else all three come at every start.
+    bool bannersTakeTurns = false;
     //! What clients of the support chat have to send.
     QByteArray supportKey = Goftino::LocalKey;
     //! How long the people of the support take to answer.
@@ -36,6 +38,9 @@ struct Settings {
     //! Takes what the operator alone may read: one-time codes. Called on the server's thread; the standard
     //! output when not set.
     std::function<void(const QString& line)> console;
+
+    //! Switches on what people who use the app should meet, and most tests can do without.
+    void welcomePeople() { hasResidents = hasBanners = bannersTakeTurns = true; }
 };
 
 } // namespace platform

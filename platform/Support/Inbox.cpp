@@ -34,6 +34,13 @@ Inbox::Inbox(Server& server, Accounts& accounts) : m_server(server), m_accounts(
     server.routes.get(u"/api/v2/inbox/{id}"_s, this, &Inbox::getOne);
 }
 
+bool Inbox::showsBanner(int user, int category) const {
+    const Settings& settings = m_server.settings;
+    if (!settings.hasBanners || !settings.bannersTakeTurns) return settings.hasBanners;
+    const int days = int((m_server.clock.now() - m_accounts.get(user).user.RegisterDateTime).totalDays());
+    return days > 0 && category == (days % 2 == 1 ? LotteryBanner : ShopBanner);
+}
+
 QList<InboxItemDto> Inbox::itemsFor(int user) const {
     const DateTime registered = m_accounts.get(user).user.RegisterDateTime;
     const QString monthlyCup = QString::number(Lotteries::monthlyCupAt(m_server.clock.now()));
@@ -64,7 +71,8 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                 {picture(u"posters/cup"_s, monthlyCup)}),
         message(5, ShopBanner, 1, u"پیشنهاد ویژه"_s, u"بسته‌ی نوروزی با نیم بها"_s,
                 {picture(u"posters/offer"_s, u"seg_nowruz"_s)}),
-        message(6, General, 4, u"اونو با میز تازه"_s, u"با دوستان دور هم اونو بازی کن"_s,
+        message(6, showsBanner(user, General) ? General : News, 4, u"اونو با میز تازه"_s,
+                u"با دوستان دور هم اونو بازی کن"_s,
                 {picture(u"posters/uno"_s), text(u"یک دست با دوستانت بازی کن."_s)}),
         message(7, Gift, 0, u"هدیه‌ی آغاز"_s,
                 u"برای شروع، سکه و الماس در کیفت گذاشته‌ایم"_s,
@@ -75,8 +83,9 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
         message(9, Answer, 8, u"پشتیبانی همیشه همراه توست"_s, u"هر وقت سؤالی داشتی بنویس"_s,
                 {text(u"از بخش پشتیبانی برایمان بنویس."_s)}),
     };
-    if (!m_server.settings.hasBanners)
-        items.removeIf([](const InboxItemDto& item) { return isBanner(item.category); });
+    items.removeIf([&](const InboxItemDto& item) {
+        return isBanner(item.category) && !showsBanner(user, item.category);
+    });
     for (InboxItemDto& item : items)
         item.isRead = std::any_of(m_state.read.begin(), m_state.read.end(), [&](const ReadItem& read) {
             return read.userId == user && read.itemId == item.id;

@@ -27,6 +27,7 @@ private:
     QList<InboxItemDto> getAll(const Call& call) const;
     InboxItemDto getOne(const Call& call);
     QList<InboxItemDto> itemsFor(int user) const;
+    bool showsBanner(int user, int category) const;
 
     Server& m_server;
     Accounts& m_accounts;

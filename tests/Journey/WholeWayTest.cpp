@@ -120,12 +120,8 @@ TEST_F(WholeWayTest, FromTheFirstPageToASecondDevice) {
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     const int own = root().userData->user->Id;
 
-    // The storyteller shows the lottery
+    // The storyteller points at the lottery
     ASSERT_NO_FATAL_FAILURE(follow("LotteryBanner"));
-    user().wait(1);
-    page("lottery");
-    user().key(Qt::Key_Escape);
-    user().wait(1);
     page("menu");
 
     // The daily gift

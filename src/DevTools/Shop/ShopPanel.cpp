@@ -3,7 +3,7 @@
 #include "Core/App/VelkManager.h"
 #include "Domain/Market/ShopCatalogFilter.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/InSight.h"
 
 #include <limits>
 
@@ -33,10 +33,7 @@ void ShopPanel::onShown() {
             u"ShopPanel: not enough coin items (%1) for UI slots (%2)."_s.arg(count).arg(slotCount));
     }
     emit changed();
-    startRoutine([]() -> host::Routine {
-        co_await host::seconds(1);
-        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"shop"_s);
-    });
+    startRoutine(pageTutorial(object(), u"shop"_s, 1));
 }
 
 QVariantList ShopPanel::elements() const {

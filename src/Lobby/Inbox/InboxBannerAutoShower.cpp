@@ -2,11 +2,11 @@
 
 #include "Core/App/VelkManager.h"
 #include "Host/Preferences/Preferences.h"
-#include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/InboxApi.h"
 #include "UI/Popups/PopupManager.h"
@@ -48,20 +48,6 @@ QCoro::Task<> InboxBannerAutoShower::CheckAndShowPendingBanners() {
     co_await check();
 }
 
-//! The table, or the way back to it: the banners come with a later visit of the main menu.
-static bool isMatchFirst() {
-    const auto* scenes = host::Scenes::instance();
-    const auto* match = neighbours::find<MatchHooks>();
-    return (scenes && scenes->count() > 1) || (match && match->isOpen());
-}
-
-//! Nothing covers the storyteller.
-static QCoro::Task<> tutorialEnds() {
-    for (auto* tutorials = neighbours::find<TutorialHooks>(); tutorials && tutorials->IsTutorialActive();
-         tutorials = neighbours::find<TutorialHooks>())
-        co_await waitSeconds(0.3);
-}
-
 QCoro::Task<> InboxBannerAutoShower::check() {
     if (!GetInboxApi()) {
         VelkLog::Log(tag + u"InboxApi unavailable (VelkManager missing)"_s);
@@ -69,8 +55,6 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     }
     VelkLog::Log(tag + u"CheckAndShow start (delay=%1s)"_s.arg(delayBeforeFirstBanner));
     co_await whileAlive(this, waitSeconds(delayBeforeFirstBanner));
-    co_await whileAlive(this, tutorialEnds());
-    if (isMatchFirst()) co_return;
 
     List<InboxItemDto> items;
     try {
@@ -98,13 +82,11 @@ QCoro::Task<> InboxBannerAutoShower::check() {
         tag + u"pending banners=%1 (auto cats: 0/10/11; once per launch, then again next cold start)"_s.arg(
                   items.size()));
 
-    // Prepared one after the other; the popups show them one at a time
+    // Each comes when the one before has gone, so nothing covers what a tap has opened
     const auto bannerClicked = std::make_shared<bool>(false);
     for (const InboxItemDto& item : std::as_const(items)) {
-        co_await whileAlive(this, tutorialEnds());
-        if (*bannerClicked || isMatchFirst()) break;
         co_await whileAlive(this, ShowBanner(item, bannerClicked));
-        if (!*bannerClicked) co_await whileAlive(this, waitSeconds(delayBetweenBanners));
+        if (*bannerClicked) break;
     }
 }
 
@@ -164,10 +146,19 @@ QCoro::Task<> InboxBannerAutoShower::prepareBanner(InboxItemDto message, Clicked
         *bannerClicked = true;
         HandleBannerClick(kind, link);
     };
-    PopupManager::Instance()->ShowBanner(BannerRequest::Create(image)
-                                             .WithTitle(title)
-                                             .WithDescription(description)
-                                             .WithOnClick({this, click}));
+    const BannerRequest banner =
+        BannerRequest::Create(image).WithTitle(title).WithDescription(description).WithOnClick({this, click});
+    const host::Completion<> gone;
+    if (startRoutine(showInTurn(banner, gone)).isRunning()) co_await gone;
+}
+
+host::Routine InboxBannerAutoShower::showInTurn(BannerRequest banner, host::Completion<> gone) {
+    const auto tell = qScopeGuard([&gone] { gone.complete(); });
+    const MenuTurn turn(MenuTurn::Banner);
+    co_await turn.comes(delayBetweenBanners);
+    PopupManager::Instance()->ShowBanner(banner);
+    while (PopupManager::Instance()->HasActiveBanner())
+        co_await host::nextFrame();
 }
 
 // Where banners lead

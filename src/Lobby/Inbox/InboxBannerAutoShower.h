@@ -6,9 +6,11 @@
 #include "UI/Pages/Neighbours.h"
 
 class InboxApi;
+struct BannerRequest;
 
 //! Shows the messages that are meant for it as banners over the main menu, once for each start of the app,
-//! oldest first. A banner may lead to a lottery or to the shop.
+//! oldest first and each in its turn. A banner may lead to a lottery or to the shop; a tap on one ends the
+//! row.
 class InboxBannerAutoShower : public host::SceneComponent, public InboxBannerHooks {
     Q_OBJECT
     QML_ELEMENT
@@ -34,8 +36,10 @@ private:
     using Clicked = std::shared_ptr<bool>;
 
     QCoro::Task<> check();
+    //! Ends when the banner has gone.
     QCoro::Task<> ShowBanner(InboxItemDto message, Clicked bannerClicked);
     QCoro::Task<> prepareBanner(InboxItemDto message, Clicked bannerClicked);
+    host::Routine showInTurn(BannerRequest banner, host::Completion<> gone);
     static void HandleBannerClick(int category, const QString& link);
     static void OpenShopTab();
     static void ClearLegacyShownPrefs(const QList<InboxItemDto>& items);

@@ -40,7 +40,6 @@ SceneObject {
 
                 PressArea {
                     objectName: "lotteryBanner"
-                    TutorialClickTarget.targetID: "lotteryBanner"
                     anchors.fill: parent
                     onPressed: point => lotteries.OnBeginDrag(point.x)
                     onDragEnded: point => lotteries.OnEndDrag(point.x)

@@ -9,6 +9,7 @@
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 
@@ -51,7 +52,7 @@ void LotteryEventController::InitializeByGameId(std::optional<int> value) {
         if (!byGame && value && lottery.IncludesGame(*value)) byGame = &lottery;
     }
     show(byId ? byId : byGame);
-    if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"LotteryPanel"_s);
+    startRoutine(pageTutorial(object(), u"LotteryPanel"_s, 0));
 }
 
 void LotteryEventController::InitializeFirstActive() {

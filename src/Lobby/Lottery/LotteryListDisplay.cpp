@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Frame/DeviceTime.h"
 #include "Lobby/Lottery/LotteryTime.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Logging/VelkLog.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
@@ -129,21 +130,33 @@ void LotteryListDisplay::OnDetailClicked() {
     if (auto* panel = neighbours::find<LotteryHooks>()) panel->InitializeByGameId(lottery.id);
 }
 
-static bool isCovered() {
-    const PopupManager* popups = PopupManager::Instance();
-    return popups->HasActiveDialog() || popups->HasActiveBanner() || popups->BannerQueueCount() > 0;
+// The tutorial
+
+int LotteryListDisplay::runningIndex() const {
+    const DateTime now = host::deviceNow();
+    for (int further = 0; further < count(); ++further)
+        if (const int index = (m_shownIndex + further) % count();
+            LotteryTime::IsEventActive(m_lotteries[index], now))
+            return index;
+    return -1;
 }
 
 host::Routine LotteryListDisplay::ShowBannerTutorialWhenReady() {
     const QString id = u"LotteryBanner"_s;
-    co_await host::realSeconds(1.5);
-    while (true) {
-        auto* tutorials = neighbours::find<TutorialHooks>();
-        if (!tutorials || tutorials->IsTutorialCompleted(id)) co_return;
-        if (!tutorials->IsTutorialActive() && !isCovered()) {
-            tutorials->StartTutorialOnceWhenShown(id);
-            co_return;
-        }
+    auto* tutorials = neighbours::find<TutorialHooks>();
+    if (!tutorials || tutorials->IsTutorialCompleted(id)) co_return;
+    int running = -1;
+    const MenuTurn turn(MenuTurn::LotteryBanner, [&] { return (running = runningIndex()) >= 0; });
+    co_await turn.comes(1.5);
+
+    // The storyteller says that it runs, and points at it
+    m_autoSlide.stop();
+    m_slide.kill();
+    contentRoot->setX(0);
+    m_index = running;
+    SetData();
+    tutorials->StartTutorialOnceWhenShown(id);
+    while (tutorials->IsTutorialActive())
         co_await host::nextFrame();
-    }
+    ResetAutoSlide();
 }

@@ -55,6 +55,8 @@ protected:
 private:
     LotteryModel shown() const { return m_lotteries.value(m_shownIndex); }
     PrizeModel lastPrize() const;
+    //! The shown lottery if it runs, else the next that does; -1 while none runs.
+    int runningIndex() const;
     void LoadAndDisplayLotteries();
     void slideTo(int index, int direction);
     void SetData();

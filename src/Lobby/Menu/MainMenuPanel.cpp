@@ -7,6 +7,7 @@
 #include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Menu/RateUsPopup.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AccountChange.h"
@@ -50,7 +51,7 @@ void MainMenuPanel::onShown() {
     const auto known = user();
     const DateTime now = host::deviceNow();
     if (known && now - known->RegisterDateTime > TimeSpan(7 * TimeSpan::TicksPerDay))
-        startRoutine(startWelcomeTutorial());
+        startRoutine(MenuTurn::tutorial(MenuTurn::Welcome, "welcome", 1));
     startRoutine(showInboxBanners());
     if (!m_hasSettled) startRoutine(settle());
 }
@@ -59,12 +60,6 @@ host::Routine MainMenuPanel::settle() {
     co_await host::seconds(1);
     m_hasSettled = true;
     emit settled();
-}
-
-host::Routine MainMenuPanel::startWelcomeTutorial() {
-    co_await host::seconds(1);
-    if (const auto* match = neighbours::find<MatchHooks>(); match && match->isOpen()) co_return;
-    if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("welcome");
 }
 
 host::Routine MainMenuPanel::showInboxBanners() {

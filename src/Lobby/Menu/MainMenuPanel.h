@@ -111,7 +111,6 @@ private:
     QCoro::Task<> share();
     QCoro::Task<QString> ResolveReferralCodeAsync();
     host::Routine settle();
-    host::Routine startWelcomeTutorial();
     host::Routine showInboxBanners();
     void setMenuOpen(bool open);
     void setPage(bool& page, bool open);

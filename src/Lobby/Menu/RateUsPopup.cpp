@@ -4,6 +4,7 @@
 #include "Domain/Market/StoreChannel.h"
 #include "Domain/Market/StoreLog.h"
 #include "Host/Scene/SceneObject.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Pages/Neighbours.h"
 
@@ -26,7 +27,14 @@ bool RateUsPopup::isDue(const LocalData& local) {
 
 void RateUsPopup::CheckShowRateUsPopup() {
     const VelkManager* root = VelkManager::Instance();
-    if (root && root->userData && isDue(root->userData->localData)) show(Asking);
+    m_waiting.stop();
+    if (root && root->userData && isDue(root->userData->localData)) m_waiting = startRoutine(askInTurn());
+}
+
+host::Routine RateUsPopup::askInTurn() {
+    const MenuTurn turn(MenuTurn::Rating);
+    co_await turn.comes(0.5);
+    if (isDue(localData())) show(Asking);
 }
 
 void RateUsPopup::putOff() {

@@ -15,6 +15,7 @@ class RateUsPopup : public PanelBase {
 public:
     using PanelBase::PanelBase;
 
+    //! When the question is due, it comes in its turn.
     void CheckShowRateUsPopup();
     static bool isDue(const LocalData& local);
 
@@ -36,11 +37,17 @@ public:
 signals:
     void changed();
 
+protected:
+    //! Left unanswered, it waits for its turn again.
+    void onHidden() override { show(Closed); }
+
 private:
     enum Page { Closed, Asking, Inviting };
     void show(Page page);
+    host::Routine askInTurn();
     void putOff();
     void decline();
 
     Page m_page = Closed;
+    host::RoutineHandle m_waiting;
 };

@@ -10,7 +10,7 @@
 #include "Lobby/Rewards/WalletPush.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
 
@@ -39,13 +39,10 @@ void LuckySpinnerPanel::onCreated() {
     rewards::listenToWallet(this, [this] { InitilizePanel(); });
 }
 
-void LuckySpinnerPanel::onStarted() {
-    if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("dailyReward");
-}
-
 void LuckySpinnerPanel::onShown() {
     InitilizePanel();
     PlaySpinnerIntroEffect();
+    startRoutine(pageTutorial(object(), "dailyReward", 0));
 }
 
 void LuckySpinnerPanel::onHidden() {

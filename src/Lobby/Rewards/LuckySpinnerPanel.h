@@ -72,7 +72,6 @@ signals:
 
 protected:
     void onCreated() override;
-    void onStarted() override;
     void onShown() override;
     void onHidden() override;
     void onFrame() override;

@@ -8,7 +8,7 @@
 #include "Lobby/Rewards/RewardPeriod.h"
 #include "Lobby/Rewards/WalletPush.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/InSight.h"
 
 using namespace host;
 
@@ -34,12 +34,7 @@ void VideoAdsPanel::onStarted() {
 
 void VideoAdsPanel::onShown() {
     m_reveal = startRoutine([this] { return InitilizePanelWithStaggeredReveal(); });
-    startRoutine([this] { return startTutorial(); });
-}
-
-Routine VideoAdsPanel::startTutorial() {
-    co_await seconds(1);
-    if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("videoAds");
+    startRoutine(pageTutorial(object(), "videoAds", 1));
 }
 
 void VideoAdsPanel::readPeriod() {

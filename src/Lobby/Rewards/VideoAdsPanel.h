@@ -74,7 +74,6 @@ protected:
 
 private:
     host::Routine InitilizePanelWithStaggeredReveal();
-    host::Routine startTutorial();
     QCoro::Task<> getRewardAmount();
     void readPeriod();
     void fill(int index);

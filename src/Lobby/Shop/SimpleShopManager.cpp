@@ -4,7 +4,7 @@
 #include "Domain/Market/ShopCatalogFilter.h"
 #include "Lobby/Shop/ShopDiagnostics.h"
 #include "Logging/VelkLog.h"
-#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/InSight.h"
 
 using namespace Qt::StringLiterals;
 
@@ -18,10 +18,7 @@ void CategoryPanel::show(int count, bool viewMore) {
 
 void SimpleShopManager::onShown() {
     TryLoadShopItems();
-    startRoutine([]() -> host::Routine {
-        co_await host::seconds(1);
-        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"shop"_s);
-    });
+    startRoutine(pageTutorial(object(), u"shop"_s, 1));
 }
 
 // Loading

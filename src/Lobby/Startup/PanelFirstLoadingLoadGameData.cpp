@@ -393,12 +393,8 @@ void Panel::enterLobby() {
         VelkLog::Error("[PanelFirstLoadingLoadGameData] uiManager is null");
 }
 
-//! Nothing comes before a match that waits for the user.
 static QCoro::Task<> greet() {
-    auto* match = neighbours::find<MatchHooks>();
-    bool isAwaited = false;
-    if (match) isAwaited = co_await match->OfferReturn();
-    if (isAwaited) co_return;
+    if (auto* match = neighbours::find<MatchHooks>()) co_await match->OfferReturn();
     if (auto* banners = neighbours::find<InboxBannerHooks>())
         co_await banners->CheckAndShowPendingBanners();
     else

@@ -355,9 +355,12 @@ void TutorialController::HandleUserInput() {
 
 void TutorialController::ProcessInput() {
     const bool wasPressed = std::exchange(isPressed, false);
+    const bool wasTargetTapped = std::exchange(isTargetTapped, false);
     if (state.phase != Phase::Showing) return; // a press while the screen grows dark or light is lost
     const host::Input* input = host::Input::instance();
-    if (wasPressed || (view.lockScreen->isVisible() && input && input->wentDown(Qt::Key_Space)))
+    if (wasTargetTapped)
+        NextStep();
+    else if (wasPressed || (view.lockScreen->isVisible() && input && input->wentDown(Qt::Key_Space)))
         HandleUserInput();
     returnLostHighlights();
     UpdateUIState();

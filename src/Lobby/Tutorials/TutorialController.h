@@ -25,6 +25,9 @@ public:
     //! A press that goes on. It takes effect with the next frame, when no element is in the middle of a
     //! touch, and once a frame, whatever it was that heard it.
     void press() { isPressed = true; }
+    //! A tap on a target. The element has done its own work, which may be to open a page, so the step ends
+    //! even while its text is being typed.
+    void tapTarget() { isTargetTapped = true; }
     //! Once a frame.
     void ProcessInput();
     //! Leaves a tutorial at once, as if it had not begun.
@@ -62,7 +65,7 @@ private:
     TutorialView& view;
     TutorialState& state;
     host::SceneComponent& runner;
-    bool isPressed = false;
+    bool isPressed = false, isTargetTapped = false;
     host::TweenHandle dialogBoxPosTween, dialogBoxScaleTween, dialogBoxFadeTween, characterPosTween,
         highlightFadeTween, overlayFadeTween;
 };

@@ -43,7 +43,7 @@ protected:
     void onDestroyed() override;
 
 private slots:
-    void OnClickTargetClicked() { controller->press(); }
+    void OnClickTargetClicked() { controller->tapTarget(); }
 
 private:
     TutorialView* view = nullptr;

@@ -5,7 +5,9 @@
 #include "Lobby/Inbox/InboxImageCache.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Lobby/Shared/Sight.h"
 #include "Lobby/Tutorials/TutorialManager.h"
+#include "Platform/Shared/Client.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Theme/Artwork.h"
@@ -141,38 +143,81 @@ TEST_F(InboxTest, SaysWhyThereIsNoList) {
     EXPECT_FALSE(sees(failed, 0.5));
 }
 
-TEST_F(InboxTest, BannersComeAtAColdStartAndLeadOn) {
+TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
     host::Preferences::instance().setInt("InboxBanner_Shown_4", 1);
-    enter(true);
-    const auto* lottery = dynamic_cast<host::SceneComponent*>(neighbours::find<LotteryHooks>());
-    ASSERT_TRUE(lottery);
-    EXPECT_FALSE(lottery->isShown());
-    PopupManager& popups = *PopupManager::Instance();
-    ASSERT_TRUE(sees("اونو با میز تازه"));
-    user().wait(0.6);
-    shot("inbox-banner");
-    EXPECT_FALSE(sees("با هر برد در «بازی برای بلیت» یک بلیت بگیر", 0.1)) << "one at a time";
-    // The others are handed over by now. A tap on this one only closes it
-    ASSERT_TRUE(user().waitFor([&] { return popups.BannerQueueCount() == 2; }));
-    ASSERT_TRUE(tap("اونو با میز تازه"));
-    ASSERT_TRUE(sees("با هر برد در «بازی برای بلیت» یک بلیت بگیر"));
-    user().wait(0.6);
-    shot("inbox-banner-lottery");
-    ASSERT_TRUE(tap("با هر برد در «بازی برای بلیت» یک بلیت بگیر"));
-    EXPECT_TRUE(lottery->isShown());
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";
-    ASSERT_TRUE(sees(offer));
-    user().wait(0.6);
-    shot("inbox-banner-shop");
-    ASSERT_TRUE(tap(offer));
-    EXPECT_EQ(menu->currentTab(), MainMenuPanel::Shop);
+    const struct {
+        const char *name, *text;
+        const char* inSight; //!< after a tap on it
+    } row[] = {
+        {"inbox-banner", "اونو با میز تازه", "game0"},
+        {"inbox-banner-lottery", "با هر برد در «بازی برای بلیت» یک بلیت بگیر", "LotteryPanel/lotteryHistory"},
+        {"inbox-banner-shop", offer, "shopTabs"}};
+    for (const auto& tapped : row) {
+        SCOPED_TRACE(tapped.name);
+        enter(true);
+        for (const auto* closed = row; closed != &tapped; ++closed) {
+            ASSERT_TRUE(sees(closed->text, 30));
+            EXPECT_FALSE(user().findText(tapped.text)) << "one at a time";
+            user().key(Qt::Key_Escape);
+        }
+        ASSERT_TRUE(sees(tapped.text, 30));
+        user().wait(0.4);
+        shot(tapped.name);
+        ASSERT_TRUE(tap(tapped.text));
+        const auto isInSight = [&] { return isWithinReach(user(), tapped.inSight); };
+        ASSERT_TRUE(
+            user().waitFor([&] { return !PopupManager::Instance()->HasActiveBanner() && isInSight(); }));
+        // Neither the rest of the row nor a second one follows, there or on the menu
+        host::detach(neighbours::find<InboxBannerHooks>()->CheckAndShowPendingBanners());
+        EXPECT_FALSE(user().waitFor([] { return PopupManager::Instance()->HasActiveBanner(); }, 2));
+        EXPECT_TRUE(isInSight());
+        shot(tapped.name + QString("-tapped"));
+    }
     EXPECT_FALSE(host::Preferences::instance().has("InboxBanner_Shown_4"));
+}
 
-    user().wait(1);
-    host::detach(neighbours::find<InboxBannerHooks>()->CheckAndShowPendingBanners());
-    user().wait(2.5);
-    EXPECT_FALSE(popups.HasActiveBanner()) << "once for each start";
+TEST_F(InboxTest, BannersWaitUnderWhatTheUserHasOpened) {
+    enter(true);
+    const auto hasBanner = [] { return PopupManager::Instance()->HasActiveBanner(); };
+    const std::function<void()> covers[] = {
+        [&] { menu->MenuButtonClick(); },
+        [&] { menu->MenuItemReportBugButtonClick(); },
+        [] { neighbours::find<LotteryHooks>()->InitializeByGameId(7); },
+    };
+    ASSERT_TRUE(user().waitFor(hasBanner, 30));
+    PopupManager::Instance()->CloseCurrentBanner();
+    ASSERT_TRUE(user().waitFor([&] { return !hasBanner(); }));
+    for (const auto& open : covers) {
+        SCOPED_TRACE(&open - covers);
+        open();
+        EXPECT_FALSE(user().waitFor(hasBanner, 1.2));
+        user().key(Qt::Key_Escape);
+    }
+    EXPECT_TRUE(sees("با هر برد در «بازی برای بلیت» یک بلیت بگیر"));
+}
+
+TEST_F(InboxTest, ThePlatformHasOneBannerADayAndNoneOnTheFirst) {
+    server().run([](platform::World& world) { world.server.settings.welcomePeople(); });
+    Client phone(server());
+    phone.logIn("sara");
+    const QList<int> days[] = {{},
+                               {InboxBannerAutoShower::BannerCategory},
+                               {InboxBannerAutoShower::ShopBannerCategory},
+                               {InboxBannerAutoShower::BannerCategory}};
+    for (const QList<int>& expected : days) {
+        QList<int> banners;
+        bool hasNews = false;
+        for (const auto& item : phone.get("/api/v2/inbox").as<QList<Velk::Model::Inbox::InboxItemDto>>()) {
+            if (InboxBannerAutoShower::IsAutoBannerCategory(item.category)) banners << item.category;
+            hasNews |= item.id == 6;
+        }
+        EXPECT_EQ(banners, expected) << "day " << &expected - days;
+        EXPECT_TRUE(hasNews);
+        server().run(
+            [](platform::World& world) { world.server.clock.advance(TimeSpan(TimeSpan::TicksPerDay)); });
+    }
 }
 
 TEST_F(InboxTest, BannersAndTheStorytellerTakeTurns) {

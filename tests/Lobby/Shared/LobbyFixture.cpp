@@ -27,8 +27,10 @@ LobbyTest::~LobbyTest() { stop(); }
 
 void LobbyTest::startPlatformAgain() {
     m_platform.reset();
-    m_platform.emplace(platform::Settings{
-        .port = m_port, .dataFolder = m_platformData.path(), .console = [](const QString&) {}});
+    platform::Settings settings{
+        .port = m_port, .dataFolder = m_platformData.path(), .console = [](const QString&) {}};
+    if (welcomesPeople) settings.welcomePeople();
+    m_platform.emplace(settings);
 }
 
 void LobbyTest::start() {

@@ -28,6 +28,8 @@ protected:
     host::FrameLoop::Mode mode = host::FrameLoop::Mode::RealTime;
     //! Whether the user has yet to see the guided tutorials; else no page starts one.
     bool showsTutorials = false;
+    //! Whether the next platform that starts has the settings of its own program.
+    bool welcomesPeople = false;
     //! Starts the app, again if it runs already.
     void start();
     void stop();

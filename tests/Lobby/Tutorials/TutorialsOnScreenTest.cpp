@@ -1,6 +1,9 @@
+#include "Host/Frame/DeviceTime.h"
+#include "Lobby/Lottery/LotteryListDisplay.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
 #include "Lobby/Rooms/Results/GameResultPopup.h"
+#include "Lobby/Shared/Sight.h"
 #include "Lobby/Tutorials/TutorialFixture.h"
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
@@ -80,10 +83,70 @@ TEST_F(TutorialsOnScreenTest, Lottery) {
     forget("LotteryBanner");
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
     play("LotteryBanner");
-    // The tap has opened the panel, whose own tutorial waits for another visit
-    user().key(Qt::Key_Escape);
-    ASSERT_TRUE(user().click("lotteryDetails"));
+    EXPECT_TRUE(isWithinReach(user(), "game0")) << "it only points";
+    const auto& lotteries = root().userData->lotteryModel;
+    neighbours::find<LotteryHooks>()->InitializeByGameId(lotteries.first().id);
     play("LotteryPanel");
+}
+
+TEST_F(TutorialsOnScreenTest, TheCarouselStandsStillOnALotteryThatRuns) {
+    auto& lotteries = root().userData->lotteryModel;
+    ASSERT_GT(lotteries.size(), 1);
+    const DateTime now = host::deviceNow();
+    for (LotteryModel& lottery : lotteries) {
+        lottery.startDateTime = now.addDays(1);
+        lottery.endDateTime = now.addDays(2);
+    }
+    auto* carousel = host::Scenes::instance()->find<LotteryListDisplay>(true);
+    carousel->sliderTimer = 0.3;
+    forget("LotteryBanner");
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    EXPECT_FALSE(runs("LotteryBanner", 2.5));
+    EXPECT_FALSE(tutorials().IsTutorialCompleted("LotteryBanner"));
+
+    lotteries.last().startDateTime = now.addDays(-1);
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    ASSERT_TRUE(runs("LotteryBanner", 20));
+    ASSERT_TRUE(sees("شرکت می‌کنم"));
+    const auto showsAnother = [this] { return user().findText("شرکت می‌کنم") == nullptr; };
+    EXPECT_FALSE(user().waitFor(showsAnother, 1.5));
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor(showsAnother));
+}
+
+TEST_F(TutorialsOnScreenTest, TheMenusOwnWaitForTheGamesTab) {
+    auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    User& known = *root().userData->user;
+    known.RegisterDateTime = known.RegisterDateTime.addDays(-8);
+    menu->selectTab(MainMenuPanel::Support);
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    EXPECT_FALSE(runs("welcome", 2));
+    menu->selectTab(MainMenuPanel::Games);
+    EXPECT_TRUE(runs("welcome", 20));
+}
+
+TEST_F(TutorialsOnScreenTest, APagesOwnWaitsUntilThePageIsInSight) {
+    auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    menu->OpenShopTab();
+    neighbours::find<LotteryHooks>()->InitializeByGameId(root().userData->lotteryModel.first().id);
+    ASSERT_TRUE(runs("LotteryPanel", 20));
+    user().key(Qt::Key_Escape);
+    EXPECT_FALSE(runs("shop", 2)) << "the lottery lies over the shop";
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(runs("shop", 20));
+}
+
+TEST_F(TutorialsOnScreenTest, ATapThatOpensAPageEndsTheStepDuringTyping) {
+    ASSERT_TRUE(user().waitFor([this] { return isWithinReach(user(), "dailyReward"); }));
+    user().wait(0.5);
+    tutorials().StartTutorial(TutorialData{.tutorialID = "test",
+                                           .steps = {{.dialogText = QString("بازش کن ").repeated(200),
+                                                      .highlightObjectName = "DailyPrizeButton",
+                                                      .clickObjectName = "DailyPrizeButton"}}});
+    ASSERT_TRUE(runs("test"));
+    ASSERT_TRUE(state().IsTyping());
+    ASSERT_TRUE(user().click("dailyReward"));
+    EXPECT_TRUE(user().waitFor([this] { return isWithinReach(user(), "closeRewards"); }));
 }
 
 TEST_F(TutorialsOnScreenTest, WheelAndVideos) {
@@ -106,6 +169,17 @@ TEST_F(TutorialsOnScreenTest, RoomConfiguration) {
         if (game->Id == 7) root().gamesManager->ActiveGame = game;
     UiManager::Instance()->ShowPanel(PanelType::PanelRoomConfig102);
     play("roomConfig");
+}
+
+TEST_F(TutorialsOnScreenTest, NobodyTellsOfAChestThatIsNotThere) {
+    user().wait(1.8); // all games are in
+    ASSERT_TRUE(tap("شلم"));
+    ASSERT_TRUE(user().waitFor("offline"));
+    user().wait(0.6);
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    EXPECT_FALSE(runs("roomConfig", 2));
+    EXPECT_FALSE(tutorials().IsTutorialCompleted("roomConfig"));
 }
 
 TEST_F(TutorialsOnScreenTest, QuickMatchAndItsGame) {

@@ -12,6 +12,7 @@
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -106,10 +107,10 @@ void RoomConfigPanel::onShown() {
     ++m_visit;
     m_isStarting = m_isLoading = false;
     InitializePanel();
-    startRoutine([]() -> host::Routine {
-        co_await host::seconds(1);
-        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("roomConfig");
-    });
+    const auto showsChest = [this, tutorials = neighbours::find<TutorialHooks>()] {
+        return tutorials && tutorials->isTargetShown("roomChest") && !m_chestChoicePanel.isOpen();
+    };
+    startRoutine(pageTutorial(object(), "roomConfig", 1, showsChest));
     tell(":Start");
 }
 

@@ -12,7 +12,7 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
-#include "UI/Pages/Neighbours.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -94,12 +94,7 @@ void PanelQuickMatch::onHidden() {
     tell(":End");
 }
 
-void PanelQuickMatch::startChestTutorial() {
-    startRoutine([]() -> host::Routine {
-        co_await host::seconds(1);
-        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial("chest");
-    });
-}
+void PanelQuickMatch::startChestTutorial() { startRoutine(pageTutorial(object(), "chest", 1)); }
 
 // What the server says
 

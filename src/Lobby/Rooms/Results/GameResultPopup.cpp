@@ -3,9 +3,11 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -164,7 +166,9 @@ void GameResultPopup::startCloseSequence() {
     setPhase(Phase::FadeOut);
     fade(m_fadeOut, FadeOutWaitSeconds, [this] {
         finish();
-        if (isShown()) m_dailyPrizeTutorial = startRoutine([this] { return startDailyPrizeTutorial(); });
+        if (isShown())
+            m_dailyPrizeTutorial =
+                startRoutine(MenuTurn::tutorial(MenuTurn::DailyPrize, u"DailyPrize"_s, 0.5));
     });
 }
 
@@ -209,24 +213,5 @@ void GameResultPopup::play(const char* won, const char* lost) {
 }
 
 void GameResultPopup::startResultTutorial() {
-    m_resultTutorial = startRoutine([]() -> host::Routine {
-        co_await host::seconds(2);
-        while (PopupManager::Instance()->HasActiveDialog()) // the question for the phone number lies above
-            co_await host::nextFrame();
-        if (auto* tutorials = neighbours::find<TutorialHooks>()) tutorials->StartTutorial(u"gameResult"_s);
-    });
-}
-
-host::Routine GameResultPopup::startDailyPrizeTutorial() {
-    const QString id = u"DailyPrize"_s;
-    while (!isOpen()) {
-        auto* tutorials = neighbours::find<TutorialHooks>();
-        // Nobody to teach, or nothing left to
-        if (!tutorials || tutorials->IsTutorialCompleted(id)) co_return;
-        if (tutorials->isTargetShown(u"DailyPrizeButton"_s) && !tutorials->IsTutorialActive()) {
-            tutorials->StartTutorial(id);
-            co_return;
-        }
-        co_await host::nextFrame();
-    }
+    if (isOpen()) m_resultTutorial = startRoutine(pageTutorial(object(), u"gameResult"_s, 2));
 }

@@ -75,7 +75,6 @@ private:
     void fade(double& value, double seconds, std::function<void()> done);
     void play(const char* won, const char* lost);
     void startResultTutorial();
-    host::Routine startDailyPrizeTutorial();
 
     Phase m_phase = Phase::Hidden;
     GameResult m_result; //!< the user's own

@@ -6,6 +6,7 @@
 #include "Domain/Voice/MediaStreamController.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
@@ -31,6 +32,9 @@ QString ReturnToMatch::gameName() const { return m_game ? Helper::GetFarsiGameNa
 
 QCoro::Task<bool> ReturnToMatch::OfferReturn() {
     close();
+    // Nothing comes unasked until it is known whether a match waits
+    const MenuTurn first(MenuTurn::WaitingMatch,
+                         [self = host::Ref<ReturnToMatch>(this)] { return self.get() != nullptr; });
     const auto api = VelkManager::Instance()->roomApi;
     for (int tries = 3; tries > 0; --tries) {
         const auto answer = co_await whileAlive(this, api->GetCurrentAsync());

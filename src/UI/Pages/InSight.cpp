@@ -1,0 +1,40 @@
+#include "UI/Pages/InSight.h"
+
+#include "Host/Input/Input.h"
+#include "Host/Layout/OpacityGroup.h"
+#include "UI/Pages/Neighbours.h"
+#include "UI/Popups/PopupManager.h"
+
+//! Texts accept the button only in order to open links, and a MouseArea has an `enabled` of its own.
+static bool keepsTouches(const QQuickItem* item) {
+    if (!item->acceptedMouseButtons().testFlag(Qt::LeftButton) || item->inherits("QQuickText")) return false;
+    const bool isSwitchedOff = item->isEnabled() && !item->property("enabled").toBool();
+    return !isSwitchedOff && !host::OpacityGroup::letsTouchesThrough(item);
+}
+
+bool isInSight(const QQuickItem* page) {
+    const host::Input* input = host::Input::instance();
+    if (!input || !page->isVisible()) return false;
+    const PopupManager* popups = PopupManager::Instance();
+    if (popups->HasActiveDialog() || popups->HasActiveBanner() || popups->IsLoadingActive()) return false;
+    for (const QQuickItem* item : input->itemsAt(page->mapToScene(page->boundingRect().center()))) {
+        // The tutorials' dark is among what keeps touches, until it has faded
+        if (item == page || page->isAncestorOf(item)) return true;
+        if (keepsTouches(item)) return false;
+    }
+    return false;
+}
+
+bool isUserTouching() {
+    const host::Input* input = host::Input::instance();
+    return input && input->isPressed();
+}
+
+host::Routine pageTutorial(const QQuickItem* page, QString id, double delay, std::function<bool()> isReady) {
+    co_await host::seconds(delay);
+    auto* tutorials = neighbours::find<TutorialHooks>();
+    if (!tutorials || tutorials->IsTutorialCompleted(id)) co_return;
+    while ((isReady && !isReady()) || tutorials->IsTutorialActive() || isUserTouching() || !isInSight(page))
+        co_await host::nextFrame();
+    tutorials->StartTutorial(id);
+}
