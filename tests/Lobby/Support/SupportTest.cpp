@@ -369,6 +369,11 @@ TEST_F(SupportTest, DoubleTapsDoOneThingAndBackLeavesTheTicketsAtOnce) {
     };
     ASSERT_TRUE(user().click("supportTickets"));
     ASSERT_TRUE(reaches("newTicket"));
+    // Once before, since the form's view is slow to be made
+    ASSERT_TRUE(user().click("newTicket"));
+    ASSERT_TRUE(reaches("sendTicket"));
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(reaches("newTicket"));
     doubleTap(user(), "newTicket", [&] { return user().find("sendTicket") != nullptr; });
     ASSERT_FALSE(waitFor(PanelType::PanelListTicket, 0.7)) << "an empty ticket was filed";
     ASSERT_TRUE(reaches("sendTicket"));
