@@ -13,7 +13,7 @@ Notifications::Notifications(Server& server) {
 QList<NotificationScheduleItem> Notifications::getSchedule(const Call&) const {
     return {
         {.key = u"daily-calendar"_s,
-         .title = u"جایزه‌ی امروز منتظر توست"_s,
+         .title = u"جایزه‌ی امروز را گرفتی؟"_s,
          .body = u"پیش از پایان روز به تقویم سر بزن."_s,
          .channelId = u"reminders"_s,
          .enabled = true,

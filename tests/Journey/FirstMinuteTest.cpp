@@ -128,7 +128,7 @@ TEST_F(FirstMinuteTest, ANewcomerGetsToTheFirstMoveAndMeetsTheRestOnDayNine) {
         user().key(Qt::Key_Escape);
     }
     qsizetype before = met.indexOf("LotteryBanner") + 1;
-    for (const QString title : {"اونو با میز تازه", "جام بزرگ ماه", "پیشنهاد ویژه"}) {
+    for (const QString title : {"دورهمی با اونو", "جام بزرگ ماه", "پیشنهاد ویژه"}) {
         ASSERT_TRUE(user().waitFor([&] { return met.size() > before; }, 30));
         before = met.size();
         user().wait(0.5);

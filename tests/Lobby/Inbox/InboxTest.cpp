@@ -151,7 +151,7 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
         const char *name, *text;
         const char* inSight; //!< after a tap on it
     } row[] = {
-        {"inbox-banner", "اونو با میز تازه", "game0"},
+        {"inbox-banner", "دورهمی با اونو", "game0"},
         {"inbox-banner-lottery", "با هر برد در «بازی برای بلیت» یک بلیت بگیر", "LotteryPanel/lotteryHistory"},
         {"inbox-banner-shop", offer, "shopTabs"}};
     for (const auto& tapped : row) {
