@@ -28,19 +28,19 @@ std::vector<MafiaRolesData> MafiaRolesData::all() {
         record(
             Armored, Good, WithoutEffect, NightEffect::None, u"زره‌پوش"_s, u"armoured"_s,
             u"ui/sleep"_s, u"شب بخیر"_s,
-            u"تیر شب به تو کارگر نیست. اولین حکم شهر هم فقط زره‌ات را می‌شکند."_s),
+            u"تا زره داری، تیر به تو کارگر نیست. اولین حکم شهر زره‌ات را می‌شکند."_s),
         record(
             Sniper, Good, AtTheEndOfTheNight, NightEffect::KilledBySniper, u"تک‌تیرانداز"_s,
             u"sniper"_s, u"ui/target"_s, u"شلیک"_s,
-            u"در کل بازی دو تیر داری. اگر به یک شهروند شلیک کنی خودت کشته می‌شوی."_s),
+            u"دو تیر داری که به پدرخوانده کارگر نیست. شهروند را بزنی، خودت می‌میری."_s),
         record(
             Reporter, Good, RealTime, NightEffect::Reported, u"خبرنگار"_s, u"reporter"_s, u"ui/notes"_s,
             u"تحقیق"_s,
-            u"از شب بعد از مذاکره، می‌فهمی با چه کسی مذاکره شده است."_s),
+            u"بعد از مذاکره، هر شب می‌پرسی با یک نفر مذاکره شده یا نه."_s),
         record(
             Detective, Good, RealTime, NightEffect::Investigated, u"کارآگاه"_s, u"detective"_s,
             u"ui/search"_s, u"استعلام"_s,
-            u"هر شب درباره یک نفر می‌پرسی. پدرخوانده همیشه بی‌گناه به نظر می‌رسد."_s),
+            u"از شب دوم، هر شب درباره یک نفر می‌پرسی. پدرخوانده بی‌گناه دیده می‌شود."_s),
         record(
             Doctor, Good, AtTheEndOfTheNight, NightEffect::Healed, u"پزشک"_s, u"doctor"_s, u"ui/medic"_s,
             u"درمان"_s,
@@ -52,10 +52,10 @@ std::vector<MafiaRolesData> MafiaRolesData::all() {
         record(
             Negotiator, Bad, RealTime, NightEffect::Negotiated, u"مذاکره‌کننده"_s,
             u"negotiator"_s, u"ui/deal"_s, u"مذاکره"_s,
-            u"وقتی یکی از یارانت از بازی رفت، یک بار می‌توانی به جای شلیک، یک شهروند را به مافیا بیاوری."_s),
+            u"یارت که رفت، یک بار می‌توانی به جای شلیک، شهروند ساده یا زره‌پوش را به مافیا بیاوری."_s),
         record(
             Godfather, Bad, AtTheEndOfTheNight, NightEffect::Killed, u"پدرخوانده"_s, u"godfather"_s,
             u"ui/gun"_s, u"شلیک"_s,
-            u"هر شب تو انتخاب می‌کنی چه کسی کشته شود. کارآگاه تو را بی‌گناه می‌بیند."_s),
+            u"از شب دوم، هدف تیر را تو انتخاب می‌کنی. کارآگاه تو را بی‌گناه می‌بیند."_s),
     };
 }
