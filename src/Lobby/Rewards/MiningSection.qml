@@ -137,7 +137,8 @@ SceneObject {
         width: 720
         height: 172
         style: Theme.Green
-        text: "دریافت"
+        // The least that the platform pays out; the state it sends doesn't name it
+        text: mine.hasState && !mine.canClaim ? "دریافت از ۵۰ سکه" : "دریافت"
         enabled: mine.canClaim
         onClicked: mine.OnClaimButtonClicked()
     }

@@ -29,7 +29,7 @@ SceneObject {
         elevation: 3
         patterned: true
         Heading { width: parent.width; y: 36; text: "کمک لازم داری؟"; size: 64; horizontalAlignment: Text.AlignHCenter }
-        Label { x: 48; width: parent.width - 96; y: 154; text: "پاسخ پرسش‌ها را در صفحه‌ی پشتیبانی ببین."; size: 38; color: Theme.inkSoft; horizontalAlignment: Text.AlignHCenter }
+        Label { x: 48; width: parent.width - 96; y: 154; text: "مشکل یا پیشنهادت را برایمان بنویس."; size: 38; color: Theme.inkSoft; horizontalAlignment: Text.AlignHCenter }
         Button { objectName: "supportPage"; x: 56; y: 252; width: parent.width - 112; height: 156; style: Theme.Green; icon: "ui/support"; text: "صفحه‌ی پشتیبانی"; size: 52; onClicked: support.supportButtonClick() }
         Row {
             id: row
