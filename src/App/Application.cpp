@@ -12,6 +12,7 @@
 #include "Host/Tasks/MainThread.h"
 #include "Logging/VelkLogSystem.h"
 #include "Network/Api/WebApi/ApiContext.h"
+#include "UI/Panels/ApplicationSetting.h"
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -51,6 +52,7 @@ Application::Application(host::FrameLoop::Mode mode)
         const VelkManager* root = VelkManager::Instance();
         return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
     });
+    ApplicationSetting::Shipped(); // one of the settings assets from now on
     registerScenes();
     watchAppState();
 }

@@ -81,7 +81,7 @@ TEST_F(DeveloperPagesTest, ARewardIsFetchedAndClaimedByHand) {
     EXPECT_TRUE(logs("[CoinMining] GET failed: kind=Http, http=500, errorId=, title=, error="));
     shot("rewards-by-hand-log");
 
-    server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(600)); });
+    server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(3600)); });
     open("Reward controllers");
     EXPECT_TRUE(logs("mine loaded"));
     ASSERT_TRUE(user().waitFor([&] { return user().find("claim Mine")->isEnabled(); }));

@@ -4,16 +4,21 @@
 #include "Core/Device/AppDevice.h"
 #include "DevTools/Tables/PracticeTable.h"
 #include "Host/Input/Input.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
 
 void DeveloperMenu::onCreated() {
-    // Before all that it covers, in the lobby and at a table; after an open drop-down list, and the popups
+    // Before all that it covers, in the lobby and at a table; after an open drop-down list, the popups and
+    // the storyteller
     host::Input::instance()->addBackHandler(-900, this, [this] {
         if (!m_open) return false;
         const PopupManager* popups = PopupManager::Instance();
         if (popups->IsLoadingActive() || popups->HasActiveDialog() || popups->HasActiveBanner()) return false;
+        if (const auto* tutorials = neighbours::find<TutorialHooks>();
+            tutorials && tutorials->IsTutorialActive())
+            return false;
         back();
         return true;
     });

@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Domain/Rewards/DailyRewardsAttentionIndicator.h"
+#include "Logging/VelkLog.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
 #include "UI/Currency/WalletView.h"
 #include "UI/Panels/UiManager.h"
@@ -37,10 +38,19 @@ qint64 balance(int mainUnit) {
     return data ? amountIn(data->userMainUnit, mainUnit) : 0;
 }
 
-void readWallet() {
+static QCoro::Task<> readInto(WalletView* wallet, QString tag) {
+    try {
+        co_await wallet->GetUserMainUnit();
+    } catch (const host::Cancelled&) {
+    } catch (const std::exception& error) {
+        VelkLog::Warning(tag + " MainUnit refresh failed: " + QString::fromUtf8(error.what()));
+    }
+}
+
+void readWallet(const char* tag) {
     const UiManager* panels = UiManager::Instance();
     if (auto* wallet = panels ? panels->panel<WalletView>(PanelType::PanelMainMenu20) : nullptr)
-        host::detach(wallet->GetUserMainUnit(), "wallet after a reward");
+        host::detach(readInto(wallet, QLatin1String(tag)));
 }
 
 RewardClaim::RewardClaim(host::SceneComponent* page)

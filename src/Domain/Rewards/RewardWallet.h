@@ -21,8 +21,8 @@ enum MainUnit : int {
 
 //! What the wallet holds of a main unit; 0 where it has no such row.
 qint64 balance(int mainUnit);
-//! Reads the wallet from the server again.
-void readWallet();
+//! Reads the wallet from the server again. `tag` begins the warning when that breaks.
+void readWallet(const char* tag = "[Rewards]");
 
 //! The claim of one reward, from the tap until it flies:
 //!

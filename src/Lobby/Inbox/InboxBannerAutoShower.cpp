@@ -18,6 +18,13 @@ using namespace Qt::StringLiterals;
 
 static const QString tag = u"[InboxBannerAutoShower] "_s;
 static bool s_autoShowDoneThisLaunch = false;
+static int s_rowOwner = 0; //!< for whom the waiting banners were fetched
+
+//! By the token, which stays during an attempt to sign in.
+static int account() {
+    const VelkManager* root = VelkManager::Instance();
+    return root && root->userData && root->userData->token ? root->userData->token->UserId : 0;
+}
 
 void InboxBannerAutoShower::ResetLaunchFlags() { s_autoShowDoneThisLaunch = false; }
 
@@ -56,6 +63,7 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     VelkLog::Log(tag + u"CheckAndShow start (delay=%1s)"_s.arg(delayBeforeFirstBanner));
     co_await whileAlive(this, waitSeconds(delayBeforeFirstBanner));
 
+    s_rowOwner = account();
     List<InboxItemDto> items;
     try {
         items = co_await whileAlive(this, _inboxApi->GetInboxItems());
@@ -86,7 +94,10 @@ QCoro::Task<> InboxBannerAutoShower::check() {
     const auto bannerClicked = std::make_shared<bool>(false);
     for (const InboxItemDto& item : std::as_const(items)) {
         co_await whileAlive(this, ShowBanner(item, bannerClicked));
-        if (*bannerClicked) break;
+        if (*bannerClicked) co_return;
+        if (account() == s_rowOwner) continue;
+        co_await check(); // somebody else has signed in, who has a row of his own
+        co_return;
     }
 }
 
@@ -156,6 +167,7 @@ host::Routine InboxBannerAutoShower::showInTurn(BannerRequest banner, host::Comp
     const auto tell = qScopeGuard([&gone] { gone.complete(); });
     const MenuTurn turn(MenuTurn::Banner);
     co_await turn.comes(delayBetweenBanners);
+    if (account() != s_rowOwner) co_return;
     PopupManager::Instance()->ShowBanner(banner);
     while (PopupManager::Instance()->HasActiveBanner())
         co_await host::nextFrame();

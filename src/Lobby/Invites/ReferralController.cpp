@@ -73,7 +73,7 @@ CancellationToken ReferralController::restart(host::CancellationSource& source) 
 QCoro::Task<> ReferralController::RefreshHubAsync() {
     auto me = LoadMeAsync();
     auto history = LoadHistoryAsync();
-    rewards::readWallet();
+    rewards::readWallet("[Referral]");
     co_await whileAlive(this, std::move(me));
     co_await whileAlive(this, std::move(history));
 }

@@ -221,7 +221,7 @@ QCoro::Task<> SocialMediaRewardController::sendClaim(int id) {
         m_reloadWaits = false; // this is the newest list
         ApplyState(list);
         RaiseLoadedEvents();
-        rewards::readWallet();
+        rewards::readWallet("[SocialMediaReward]");
         co_return;
     }
     error(QStringLiteral("Claim Failed for ID=%1! Error: %2").arg(id).arg(result.Error()));
@@ -230,7 +230,7 @@ QCoro::Task<> SocialMediaRewardController::sendClaim(int id) {
         s_opened.removeAll(id); // else it is tried at the next return
     if (SocialMediaRewardErrorParser::IsAlreadyClaimed(result)) {
         MarkLocalClaimed(id);
-        rewards::readWallet();
+        rewards::readWallet("[SocialMediaReward]");
         m_reloadWaits = true;
     } else if (SocialMediaRewardErrorParser::ShouldRefreshCatalog(result)) {
         RemoveLocalItem(id);

@@ -73,6 +73,7 @@ TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
         ticket = world.voice.ticket(friendsApp->id, friendsApp->roomId());
     });
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    root().userData->user->SoundEffect = false; // the narrator would be taken for the friend
     user().wait(1);
     ASSERT_TRUE(tap("مافیا"));
     ASSERT_TRUE(user().waitFor("online"));

@@ -92,6 +92,22 @@ void ReturnToMatch::close() {
     emit changed();
 }
 
+//! Asks again while the table is there: the first answer may be lost.
+static QCoro::Task<> joinVoice(MediaStreamController* voice, std::shared_ptr<Room> room) {
+    using VoiceState = MediaStreamController::VoiceState;
+    const auto isAtTable = [&] {
+        return host::Scenes::instance()->count() > 1 && lobby::activeGame() && lobby::activeGame()->room &&
+               lobby::activeGame()->room->Id == room->Id;
+    };
+    for (int tries = 0; tries < 5 && isAtTable() && voice->CurrentState() != VoiceState::Connected;) {
+        if (voice->CurrentState() == VoiceState::Disconnected) {
+            voice->EnsureJoined(room);
+            ++tries;
+        }
+        co_await whileAlive(voice, host::delay(std::chrono::seconds(2)));
+    }
+}
+
 void ReturnToMatch::GoBack() {
     if (isOpen() && !m_isEntering) host::detach(enterTable(), u"return to a match"_s);
 }
@@ -130,7 +146,7 @@ QCoro::Task<> ReturnToMatch::enterTable() {
     co_await whileAlive(this, lobby::loadTable(game));
     if (!isShown()) {
         auto* voice = MediaStreamController::Resolve();
-        if (voice && room->IsVoice != false) voice->EnsureJoined(room);
+        if (voice && room->IsVoice != false) host::detach(joinVoice(voice, room), u"voice of a match"_s);
         co_return;
     }
     // The table hides the lobby. Still being seen means that it could not be loaded

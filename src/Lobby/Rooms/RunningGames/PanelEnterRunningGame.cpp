@@ -3,6 +3,7 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"
+#include "Host/Scene/Scenes.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
@@ -102,9 +103,9 @@ QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
     game->room = room;
     co_await whileAlive(this, lobby::loadTable(game));
     m_isEntering = false;
-    if (!isShown()) co_return;
-    // The table hides the lobby. Still being seen means that it could not be loaded
+    if (host::Scenes::instance()->count() > 1) co_return;
     root->socketController->ExitRoomAsViewer(room);
+    if (!isShown()) co_return; // a table that gives up says so itself
     if (auto* sound = SoundManager::Instance()) sound->PlayBackgroundMusic(MusicType::MainMenu, true);
     PopupManager::Instance()->ShowErrorToast("بازی باز نشد. دوباره امتحان کن");
 }

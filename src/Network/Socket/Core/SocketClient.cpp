@@ -85,7 +85,7 @@ bool SocketClient::Connect(const QString& url) {
     {
         const std::lock_guard lock(m_censusLock);
         m_connectSlots.insert(id);
-        SocketPerfProbe::RecordSocketCounts(int(m_connectSlots.size()), 0);
+        SocketPerfProbe::RecordSocketCounts(int(m_connectSlots.size()), int(m_openSockets.size()));
     }
     m_socket->open();
     return true;
@@ -108,14 +108,14 @@ WebSocketEvents SocketClient::eventsOf(SocketId socket) {
     return {
         .opened =
             [this, socket] {
-                settle(socket);
+                settle(socket, true);
                 if (!isCurrent(socket)) return;
                 VelkLog::Log(QStringLiteral("[SocketClient] Connection opened."));
                 enqueueMain(socket, [this] { emit OnConnected(); });
             },
         .failed =
             [this, socket](const QString& error) {
-                settle(socket);
+                settle(socket, false);
                 if (!isCurrent(socket)) return;
                 const QString text = error.isEmpty() ? QStringLiteral("Unknown error") : error;
                 VelkLog::Error(QStringLiteral("[SocketClient] Error: ") + text);
@@ -123,7 +123,7 @@ WebSocketEvents SocketClient::eventsOf(SocketId socket) {
             },
         .closed =
             [this, socket](quint16 code, const QString& why) {
-                settle(socket);
+                settle(socket, false);
                 if (!isCurrent(socket)) return;
                 if (code == TakenOver) m_takenOver = socket;
                 const QString reason = QStringLiteral("Code: %1, Reason: %2").arg(code).arg(why);
@@ -135,10 +135,14 @@ WebSocketEvents SocketClient::eventsOf(SocketId socket) {
     };
 }
 
-void SocketClient::settle(SocketId socket) {
+void SocketClient::settle(SocketId socket, bool isOpen) {
     const std::lock_guard lock(m_censusLock);
     m_connectSlots.erase(socket);
-    SocketPerfProbe::RecordSocketCounts(int(m_connectSlots.size()), 0);
+    if (isOpen)
+        m_openSockets.insert(socket);
+    else
+        m_openSockets.erase(socket);
+    SocketPerfProbe::RecordSocketCounts(int(m_connectSlots.size()), int(m_openSockets.size()));
 }
 
 void SocketClient::enqueueMain(SocketId socket, std::function<void()> action) {

@@ -101,7 +101,7 @@ private:
     bool isCurrent(SocketId socket) const { return socket && socket == m_currentId; }
     //! Runs `action` on the main thread if the socket is still the current one by then.
     void enqueueMain(SocketId socket, std::function<void()> action);
-    void settle(SocketId socket);
+    void settle(SocketId socket, bool isOpen);
     void writeNext();
     void warnOfDepth(qsizetype depth);
     std::chrono::milliseconds pingLimit() const;
@@ -122,6 +122,7 @@ private:
 
     mutable std::mutex m_censusLock;
     std::set<SocketId> m_connectSlots; //!< sockets that are connecting, given up ones included
+    std::set<SocketId> m_openSockets;
 
     std::mutex m_outboundLock;
     std::deque<OutboundWork> m_outboundQueue;
