@@ -57,11 +57,25 @@ Application::Application(host::FrameLoop::Mode mode)
     watchAppState();
 }
 
+//! In rounds: a list that is deleted leaves its rows for later, and these may hold lists.
+static void deleteWhatWaits() {
+    struct Watch : QObject {
+        bool eventFilter(QObject*, QEvent* event) override {
+            sawOne |= event->type() == QEvent::DeferredDelete;
+            return false;
+        }
+        bool sawOne = true;
+    } watch;
+    QCoreApplication::instance()->installEventFilter(&watch);
+    while (std::exchange(watch.sawOne, false))
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
+
 Application::~Application() {
     host::MainThread::finish(std::chrono::seconds(2));
     m_scenes.reset();
     // What was removed must not outlive the engine: its animations would run on
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    deleteWhatWaits();
     Utility::SetClock({}, {});
 }
 

@@ -160,10 +160,23 @@ void RandomUser::startApp() {
     m_wasOnMenu = false;
 }
 
+void collect(QQuickItem* item, QList<QPointer<QQuickItem>>& all) {
+    all << item;
+    for (QQuickItem* child : item->childItems())
+        collect(child, all);
+}
+
 void RandomUser::stopApp() {
+    QList<QPointer<QQuickItem>> items;
+    if (m_app) collect(m_app->window().contentItem(), items);
     m_user.reset();
     m_drawing.reset();
     m_app.reset();
+    // Its animations would run on in the next app, without an engine
+    for (const QQuickItem* item : std::as_const(items))
+        if (item && !item->parent())
+            ADD_FAILURE() << "Outlives the app: " << item->metaObject()->className() << ' '
+                          << qPrintable(item->objectName());
 }
 
 RandomUser::Place RandomUser::place() const {
