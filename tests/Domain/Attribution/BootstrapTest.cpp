@@ -3,10 +3,11 @@
 #include "Domain/Attribution/VelkTracker.h"
 #include "Host/HostFixture.h"
 
+#include <QTest>
+
 using AttributionBootstrapTest = HostTest;
 
 TEST_F(AttributionBootstrapTest, TheInstallerComesBeforeABootstrapThatLiesBeforeItInTheScene) {
-    SteppedHours time;
     host::SceneObject* scene = make(root);
     scene->setActive(false);
     host::SceneObject* first = make(scene);
@@ -18,8 +19,18 @@ TEST_F(AttributionBootstrapTest, TheInstallerComesBeforeABootstrapThatLiesBefore
     ASSERT_TRUE(running);
     EXPECT_EQ(running->object()->objectName(), "VelkAttribution");
 
-    time.pass(std::chrono::seconds(1));
+    // Its outbox is read and written on other threads
+    const auto comesTo = [&](bool isUninitialized) {
+        return QTest::qWaitFor(
+            [&] {
+                loop.step(0.02);
+                return (VelkTracker::GetStatus().State == AttributionSystemState::Uninitialized) ==
+                           isUninitialized &&
+                       host::isWorkerPoolIdle();
+            },
+            30000);
+    };
+    ASSERT_TRUE(comesTo(false));
     running->object()->remove();
-    time.pass(std::chrono::seconds(2));
-    EXPECT_EQ(VelkTracker::GetStatus().State, AttributionSystemState::Uninitialized);
+    EXPECT_TRUE(comesTo(true));
 }
