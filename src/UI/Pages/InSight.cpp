@@ -2,6 +2,7 @@
 
 #include "Host/Input/Input.h"
 #include "Host/Layout/OpacityGroup.h"
+#include "Host/Layout/ScreenCanvas.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -17,7 +18,12 @@ bool isInSight(const QQuickItem* page) {
     if (!input || !page->isVisible()) return false;
     const PopupManager* popups = PopupManager::Instance();
     if (popups->HasActiveDialog() || popups->HasActiveBanner() || popups->IsLoadingActive()) return false;
-    for (const QQuickItem* item : input->itemsAt(page->mapToScene(page->boundingRect().center()))) {
+    // Beside the screen, where a page slides in from, nothing covers it
+    const QPointF middle = page->mapToScene(page->boundingRect().center());
+    if (const QQuickItem* screen = host::ScreenCanvas::of(page);
+        screen && !host::Input::isInside(screen, middle))
+        return false;
+    for (const QQuickItem* item : input->itemsAt(middle)) {
         // The tutorials' dark is among what keeps touches, until it has faded
         if (item == page || page->isAncestorOf(item)) return true;
         if (keepsTouches(item)) return false;

@@ -129,7 +129,7 @@ TEST_F(TutorialsOnScreenTest, APagesOwnWaitsUntilThePageIsInSight) {
     auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
     menu->OpenShopTab();
     neighbours::find<LotteryHooks>()->InitializeByGameId(root().userData->lotteryModel.first().id);
-    ASSERT_TRUE(runs("LotteryPanel", 20));
+    ASSERT_TRUE(runs("LotteryPanel", 20)) << qPrintable(state().CurrentTutorialID);
     user().key(Qt::Key_Escape);
     EXPECT_FALSE(runs("shop", 2)) << "the lottery lies over the shop";
     user().key(Qt::Key_Escape);
