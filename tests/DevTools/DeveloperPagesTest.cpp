@@ -6,7 +6,7 @@
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Host/Files/AppFolders.h"
 #include "Host/Log/Log.h"
-#include "Lobby/Menu/Developer/GameChoice.h"
+#include "Lobby/Menu/GameChoice.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Logging/VelkInGameConsole.h"
 #include "Network/Api/WebApiClient/ReferralErrorParser.h"

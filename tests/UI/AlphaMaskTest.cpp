@@ -1,6 +1,6 @@
 #include "Host/WindowFixture.h"
 
-#include "UI/AlphaMask/AlphaMask.h"
+#include "UI/Developer/AlphaMask/AlphaMask.h"
 #include "UI/Theme/Surface.h"
 
 #include <QTest>

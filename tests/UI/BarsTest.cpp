@@ -1,8 +1,8 @@
 #include "Host/HostFixture.h"
 
 #include "Core/App/VelkManager.h"
-#include "UI/Bars/Bars.h"
-#include "UI/Bars/SimplePanels.h"
+#include "UI/Developer/Bars/Bars.h"
+#include "UI/Developer/Bars/SimplePanels.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Host/WindowFixture.h"
 
-#include "UI/DatePicker/DropdownScroll.h"
 #include "UI/DatePicker/PersianDatePicker.h"
+#include "UI/Developer/Widgets/DropdownScroll.h"
 
 namespace {
 

@@ -8,12 +8,12 @@
 #include "Host/Files/AppFolders.h"
 #include "Host/Layout/ScreenCanvas.h"
 #include "Storage/GamesManager.h"
-#include "UI/Platform/SafeArea_Device.h"
+#include "UI/Developer/Widgets/MovingLooks.h"
+#include "UI/Developer/Widgets/SafeArea_Device.h"
+#include "UI/Developer/Widgets/SceneWidgets.h"
+#include "UI/Developer/Widgets/UIScaleFitter.h"
 #include "UI/Widgets/DisabledButtonClick.h"
-#include "UI/Widgets/MovingLooks.h"
-#include "UI/Widgets/SceneWidgets.h"
 #include "UI/Widgets/ScreenshotHandler.h"
-#include "UI/Widgets/UIScaleFitter.h"
 
 #include <QDir>
 #include <QRegularExpression>

@@ -4,8 +4,8 @@
 #include "DevTools/Aids/SceneAids.h"
 #include "Host/Scene/Scenes.h"
 #include "Logging/VelkInGameConsole.h"
+#include "UI/Developer/UserInfo.h"
 #include "UI/Panels/UiManager.h"
-#include "UI/Profile/UserInfo.h"
 #include "UI/Sound/SoundManager.h"
 #include "UI/Widgets/ScreenshotHandler.h"
 

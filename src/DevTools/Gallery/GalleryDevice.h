@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/App/VelkLocalization.h"
-#include "UI/Platform/PermissionAndroid.h"
+#include "UI/Developer/Widgets/PermissionAndroid.h"
 
 #include <QtQml/qqmlregistration.h>
 

@@ -32,7 +32,7 @@ void DeveloperMenu::onStarted() {
 void DeveloperMenu::onFrame() {
     // They delete data and change servers: nothing for players
     static const bool isForDevelopers =
-        appDevice().info->facts().debugBuild || qEnvironmentVariableIsSet("VELK_DEVELOPER");
+        appDevice().info->facts().debugBuild || !qEnvironmentVariableIsEmpty("VELK_DEVELOPER");
     const host::Input* input = host::Input::instance();
     if (!input || !isForDevelopers) return;
     const auto& touches = input->touches();

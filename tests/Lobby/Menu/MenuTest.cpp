@@ -1,7 +1,7 @@
 #include "Core/App/VelkLocalization.h"
 #include "Core/Device/AppDevice.h"
 #include "Host/Device/RecordingDevice.h"
-#include "Lobby/Menu/Developer/GameChoice.h"
+#include "Lobby/Menu/GameChoice.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Menu/PanelGameInfo.h"
 #include "Lobby/Menu/RateUsPopup.h"

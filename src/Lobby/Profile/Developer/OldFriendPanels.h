@@ -2,7 +2,7 @@
 
 #include "Core/Records/User.h"
 #include "Host/Scene/SceneComponent.h"
-#include "UI/Profile/UserInfo.h"
+#include "UI/Developer/UserInfo.h"
 
 #include <QCoro/QCoroTask>
 

@@ -9,10 +9,10 @@
 #include "Lobby/Profile/ContactPanels.h"
 #include "Lobby/Profile/Developer/Calender.h"
 #include "Network/Api/WebApiClient/UserApi.h"
-#include "UI/Bars/SideMenus.h"
+#include "UI/Developer/Bars/SideMenus.h"
+#include "UI/Developer/Widgets/PermissionAndroid.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Panels/UiManager.h"
-#include "UI/Platform/PermissionAndroid.h"
 
 #include <algorithm>
 

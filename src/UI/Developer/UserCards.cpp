@@ -1,4 +1,4 @@
-#include "UI/Profile/UserCards.h"
+#include "UI/Developer/UserCards.h"
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Utility.h"

@@ -1,4 +1,4 @@
-#include "UI/Bars/SimplePanels.h"
+#include "UI/Developer/Bars/SimplePanels.h"
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"

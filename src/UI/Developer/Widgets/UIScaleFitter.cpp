@@ -1,4 +1,4 @@
-#include "UI/Widgets/UIScaleFitter.h"
+#include "UI/Developer/Widgets/UIScaleFitter.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "UI/Platform/FontReplace.h"
+#include "UI/Developer/Widgets/FontReplace.h"
 
 #include "Host/Scene/Scenes.h"
 #include "Logging/VelkLog.h"

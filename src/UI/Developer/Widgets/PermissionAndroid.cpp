@@ -1,4 +1,4 @@
-#include "UI/Platform/PermissionAndroid.h"
+#include "UI/Developer/Widgets/PermissionAndroid.h"
 
 #include "Core/Device/AppDevice.h"
 

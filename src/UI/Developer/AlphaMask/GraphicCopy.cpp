@@ -1,4 +1,4 @@
-#include "UI/AlphaMask/GraphicCopy.h"
+#include "UI/Developer/AlphaMask/GraphicCopy.h"
 
 #include "Host/Layout/ScreenCanvas.h"
 
@@ -81,7 +81,7 @@ GraphicCopy* GraphicCopy::replace(QQuickItem* graphic) {
         for (const QQuickItem* item = graphic; item && !engine; item = item->parentItem())
             engine = qmlEngine(item);
         if (!engine) return nullptr;
-        QQmlComponent holder(engine, QUrl("qrc:/qt/qml/Velk/App/UI/AlphaMask/GraphicLayer.qml"));
+        QQmlComponent holder(engine, QUrl("qrc:/qt/qml/Velk/App/UI/Developer/AlphaMask/GraphicLayer.qml"));
         QObject* made = holder.create();
         if (!made) return nullptr;
         copy = new GraphicCopy(graphic, made);

@@ -1,4 +1,4 @@
-#include "UI/Widgets/ScrollLinks.h"
+#include "UI/Developer/Widgets/ScrollLinks.h"
 
 #include "Host/Layout/ControlEvents.h"
 #include "Host/Layout/ScrollPosition.h"

@@ -1,4 +1,4 @@
-#include "UI/Widgets/MovingLooks.h"
+#include "UI/Developer/Widgets/MovingLooks.h"
 
 #include "Host/Frame/FrameLoop.h"
 

@@ -1,4 +1,4 @@
-#include "UI/Bars/Bars.h"
+#include "UI/Developer/Bars/Bars.h"
 
 #include "Core/App/VelkManager.h"
 #include "UI/Panels/UiManager.h"

@@ -1,4 +1,4 @@
-#include "UI/DatePicker/DropdownScroll.h"
+#include "UI/Developer/Widgets/DropdownScroll.h"
 
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Layout/ScrollPosition.h"

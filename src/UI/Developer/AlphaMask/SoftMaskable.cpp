@@ -1,6 +1,6 @@
-#include "UI/AlphaMask/SoftMaskable.h"
+#include "UI/Developer/AlphaMask/SoftMaskable.h"
 
-#include "UI/AlphaMask/GraphicCopy.h"
+#include "UI/Developer/AlphaMask/GraphicCopy.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "UI/Platform/SafeArea_Device.h"
+#include "UI/Developer/Widgets/SafeArea_Device.h"
 
 #include "Host/Layout/Placement.h"
 #include "Host/Layout/ScreenCanvas.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Bars/SideMenus.h"
+#include "UI/Developer/Bars/SideMenus.h"
 #include "UI/Panels/PanelBase.h"
 
 //! Pages of a panel of which one is shown at a time.

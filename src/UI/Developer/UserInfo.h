@@ -1,7 +1,7 @@
 #pragma once
 
+#include "UI/Developer/UserCards.h"
 #include "UI/Profile/ProfileImage.h"
-#include "UI/Profile/UserCards.h"
 
 //! A user or a friend's row as a card: names, facts, portrait and what can be done about the friendship.
 //! UserInfoCard.qml shows it.

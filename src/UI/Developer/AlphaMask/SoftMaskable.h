@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/AlphaMask/AlphaMask.h"
+#include "UI/Developer/AlphaMask/AlphaMask.h"
 
 #include <QTransform>
 

@@ -1,4 +1,4 @@
-#include "UI/Profile/UserInfo.h"
+#include "UI/Developer/UserInfo.h"
 
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"

@@ -1,7 +1,7 @@
-#include "UI/AlphaMask/AlphaMask.h"
+#include "UI/Developer/AlphaMask/AlphaMask.h"
 
-#include "UI/AlphaMask/GraphicCopy.h"
-#include "UI/AlphaMask/SoftMaskable.h"
+#include "UI/Developer/AlphaMask/GraphicCopy.h"
+#include "UI/Developer/AlphaMask/SoftMaskable.h"
 #include "UI/Theme/Picture.h"
 #include "UI/Theme/Surface.h"
 

@@ -1,4 +1,4 @@
-#include "UI/Bars/SideMenus.h"
+#include "UI/Developer/Bars/SideMenus.h"
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"

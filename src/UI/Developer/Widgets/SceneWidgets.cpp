@@ -1,4 +1,4 @@
-#include "UI/Widgets/SceneWidgets.h"
+#include "UI/Developer/Widgets/SceneWidgets.h"
 
 #include "Core/App/VelkManager.h"
 #include "Host/Layout/ControlEvents.h"
