@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
+#include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
 
 static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
