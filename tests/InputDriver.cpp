@@ -5,11 +5,14 @@
 #include "Host/Scene/Scenes.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QStringList>
 #include <QTest>
+
+#include <algorithm>
 
 InputDriver::InputDriver(QQuickWindow& window) : m_window(window), m_screen(QTest::createTouchDevice()) {}
 
@@ -139,19 +142,25 @@ void InputDriver::type(const QString& text) {
     wait(0.02);
 }
 
+// On a busy machine the app comes to fewer frames than a user would see: then it is waited for
+static constexpr int FewestFramesASecond = 15;
+
 void InputDriver::wait(double seconds) {
     host::FrameLoop* loop = host::FrameLoop::instance();
-    if (loop && loop->clock().isSteppedByHand())
-        loop->stepFor(seconds, 0.02);
-    else
-        QTest::qWait(int(seconds * 1000));
+    if (loop && loop->clock().isSteppedByHand()) return loop->stepFor(seconds, 0.02);
+    const int frames = std::max(1, int(seconds * FewestFramesASecond));
+    const qint64 last = loop ? loop->clock().frame() + frames : 0;
+    QTest::qWait(int(seconds * 1000));
+    for (const QDeadlineTimer limit(30'000); loop && loop->clock().frame() < last && !limit.hasExpired();)
+        QTest::qWait(5);
 }
 
 bool InputDriver::waitFor(const std::function<bool()>& condition, double seconds) {
     QElapsedTimer clock;
+    clock.start();
     // Frames stepped by hand take no time, yet what they wait for may come from outside
-    for (clock.start(); !condition(); wait(0.02)) {
-        if (clock.elapsed() > seconds * 1000) return false;
+    for (int frames = 0; !condition(); ++frames, wait(0.02)) {
+        if (clock.elapsed() > seconds * 1000 && frames > seconds * FewestFramesASecond) return false;
         QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
     }
     return true;
