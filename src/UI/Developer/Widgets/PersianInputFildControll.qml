@@ -1,3 +1,5 @@
+import QtQuick
+import Velk.App
 
 //! An input that remembers whether it was ever submitted.
 InputField {
