@@ -14,8 +14,11 @@ public:
     State state() const override { return m_state; }
     void open() override {
         ++m_network.connectsSeen;
-        if (m_network.hangs) return;
+        answer();
+    }
+    void answer() {
         after(Latency, [this] {
+            if (m_network.hangs) return answer();
             if (m_network.refuses) {
                 m_events.failed("refused");
                 return finish(1006, {});

@@ -17,7 +17,7 @@ public:
 
     // What goes wrong with new connections
     bool refuses = false;
-    bool hangs = false;  //!< neither an answer nor an error
+    bool hangs = false;  //!< neither an answer nor an error, until it ends
     bool isMute = false; //!< opens, but the server never says anything
 
     //! The client's connection dies. Without `told` it notices only by itself.

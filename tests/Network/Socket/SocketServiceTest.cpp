@@ -264,6 +264,19 @@ TEST_F(OneClientTest, ReconnectingSlowsDownAndIsGivenUpOnce) {
     EXPECT_EQ(network.connectsSeen, 7);
 }
 
+TEST_F(OneClientTest, AnAttemptThatIsGivenUpNeverSucceeds) {
+    start({.MaxReconnectLifetime = 10});
+    ASSERT_TRUE(runUntil([this] { return isOnline(); }));
+    network.hangs = true;
+    network.cut(1, true);
+    ASSERT_TRUE(runUntil([this] { return reports == QStringList{"given up"}; }));
+    network.hangs = false;
+    run(1);
+    EXPECT_EQ(service->State().CurrentState(), ConnectionState::Disconnected);
+    service->Connect("1", "refresh", 1);
+    EXPECT_TRUE(runUntil([this] { return isOnline(); }, 1));
+}
+
 TEST_F(OneClientTest, AServerThatKicksAtOnceIsNotHammered) {
     start();
     for (double passed = 0; passed < 30; passed += FrameSeconds) {

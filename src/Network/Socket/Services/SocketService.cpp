@@ -466,6 +466,7 @@ void SocketService::onPongTimeout() {
 
 void SocketService::onReconnectFailed() {
     VelkLog::Error(QStringLiteral("[Socket] All reconnect attempts failed."));
+    m_client.Close(); // an attempt under way must not succeed once nobody keeps the connection
     m_tokenRefresh.Cancel();
     m_reliabilityManager.ResumeTtl();
     if (m_config->ClearQueuedSendsOnFinalReconnectFailure)
