@@ -2,6 +2,7 @@
 #include "Core/Records/Serializer.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
@@ -88,6 +89,24 @@ TEST_F(StartTest, WithoutTheSocketThereIsTheMenuAndAnotherTry) {
     ASSERT_TRUE(tap(Retry));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+}
+
+TEST_F(StartTest, WhoGoesOnWithoutTheSocketStaysInTheMenuUntilItIsThere) {
+    server().setSocketFaults({.refuse = true});
+    start();
+    ASSERT_TRUE(tap("بازی آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const auto* loading = panel<PanelBase>(PanelType::PanelFirstLoading10);
+    const int before = loading->showings();
+    // All attempts have failed
+    auto& service = Network::SocketService::Instance();
+    service.Disconnect();
+    emit service.OnReconnectFailed();
+    user().wait(0.5);
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20));
+    server().setSocketFaults({});
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 20));
+    EXPECT_EQ(loading->showings(), before);
 }
 
 TEST_F(StartTest, StoresNothingOfAnIncompleteCatalogue) {

@@ -43,6 +43,11 @@ protected:
         loop.step(0.02);
         taken();
     }
+    static void loseConnection() {
+        SocketService::Instance().State().SetAuthenticated(true);
+        SocketService::Instance().State().Reset();
+        emit SocketService::Instance().OnReconnectFailed();
+    }
     VelkManager* manager = nullptr;
 };
 
@@ -71,16 +76,18 @@ TEST_F(BootstrapTest, RunsOneServiceForTheActiveEnvironment) {
 
 TEST_F(BootstrapTest, AfterTheLastAttemptOnlineGamesEndAtOnceAndOfflineOnesFirst) {
     make(root, "Socket")->add<SocketBootstrap>();
-    emit SocketService::Instance().OnReconnectFailed();
+    loseConnection();
     EXPECT_EQ(taken(), QStringList{"first panel"});
+    emit SocketService::Instance().OnReconnectFailed(); // it never came back
+    EXPECT_EQ(taken(), QStringList());
 
     playGame(TypeRunGame::MultiplayerOnlineRealtime);
-    emit SocketService::Instance().OnReconnectFailed();
+    loseConnection();
     EXPECT_EQ(scenes.count(), 1);
     EXPECT_EQ(taken().last(), "first panel");
 
     playGame(TypeRunGame::MultiplayerOfflineBot);
-    emit SocketService::Instance().OnReconnectFailed();
+    loseConnection();
     loop.step(0.02);
     EXPECT_EQ(scenes.count(), 2);
     EXPECT_EQ(taken(), QStringList());

@@ -67,7 +67,8 @@ void SocketBootstrap::initializeSocket() {
         return fail(QStringLiteral("[SocketBootstrap] ") + error);
     SocketService::Initialize(config, this, {.tokens = shippedTokens()});
     connect(&SocketService::Instance(), &SocketService::OnReconnectFailed, this,
-            &SocketBootstrap::startUiOver);
+            &SocketBootstrap::onConnectionGivenUp);
+    onEachConnection(this, [this] { m_wasConnected = true; });
     connect(&SocketService::Instance(), &SocketService::OnTakenOver, this, [this] { m_isTakenOver = true; });
     VelkLog::Log(QStringLiteral("SocketService initialized"));
 }
@@ -109,6 +110,13 @@ void SocketBootstrap::continueHere() {
     startUiOver();
 }
 
+void SocketBootstrap::onConnectionGivenUp() {
+    if (m_wasConnected) return startUiOver();
+    // The user has lost nothing, and may have gone on without it: it comes by itself once the server is there
+    VelkManager* root = VelkManager::Instance();
+    if (root && root->userData) AuthSession::ReconnectEcho(root, root->userData->token);
+}
+
 void SocketBootstrap::startUiOver() {
     VelkManager* root = VelkManager::Instance();
     if (!root || !root->uiManager) return;
@@ -118,7 +126,7 @@ void SocketBootstrap::startUiOver() {
         if (m_isUiOutdated) return;
         root->SceneManage->UnloadLastScene();
     }
-    m_isUiOutdated = false;
+    m_isUiOutdated = m_wasConnected = false;
     VelkLog::Log(QStringLiteral("HandleSocketReconnectFailed Velk Reload"));
     root->uiManager.get()->InitializeUi();
 }

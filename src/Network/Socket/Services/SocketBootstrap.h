@@ -38,12 +38,14 @@ protected:
 private:
     void initializeSocket();
     void probe();
+    void onConnectionGivenUp();
     void startUiOver();
     //! In a game that needs no server and may end first.
     static bool isPlayingOffline();
     void shutDown();
 
     bool m_runsService = false;  //!< not in a second bootstrap, nor after the end
+    bool m_wasConnected = false; //!< since the UI started
     bool m_isUiOutdated = false; //!< it starts over as soon as no game is open
     bool m_isTakenOver = false;  //!< and the user hasn't taken it back yet
 };
