@@ -198,8 +198,8 @@ TEST(Preferences, SaveThemselvesSoonAndSurviveADamagedFile) {
     time.advance(1s);
 
     put(path, "{\"a\": 3, \"b");
-    Preferences second(path);
-    EXPECT_EQ(second.getInt("a"), 1); // as of the save before
+    for (int start = 1; start <= 2; ++start)
+        EXPECT_EQ(Preferences(path).getInt("a"), 1) << start; // as of the save before
     EXPECT_EQ(contentOf(path + ".damaged"), "{\"a\": 3, \"b");
 }
 

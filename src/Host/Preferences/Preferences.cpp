@@ -57,7 +57,8 @@ void Preferences::load() {
     const QString damaged = m_path + QStringLiteral(".damaged");
     QFile::remove(damaged);
     QFile::rename(m_path, damaged);
-    read(m_path + QStringLiteral(".bak"), m_values);
+    m_unsaved = read(m_path + QStringLiteral(".bak"), m_values);
+    save(); // the next start looks for the file again
 }
 
 bool Preferences::has(const QString& key) const {
