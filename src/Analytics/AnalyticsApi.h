@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsRecords.h"
 #include "Network/Api/WebApi/WebApiBase.h"
+#include "Network/Api/WebApiClient/ApiRoutes.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 
 //! The client of the analytics collector, which has an address of its own.
@@ -10,7 +11,7 @@ public:
     explicit AnalyticsApi(ApiContext app) : WebApiBase(std::move(app)) {}
 
     QCoro::Task<bool> PostEvents(const AnalyticsRequestFlatDto& request) {
-        return api::isSuccess(PostAsync<NoValue>(QStringLiteral("/api/Event"), request));
+        return api::isSuccess(PostAsync<NoValue>(ApiRoutes::AnalyticsPostEvent, request));
     }
 
 protected:
