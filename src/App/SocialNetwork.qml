@@ -36,6 +36,7 @@ SceneObject {
         ScreenshotHandler {}
         SocketBootstrap { id: socketBootstrap }
         TakenOverNotice { socket: socketBootstrap }
+        LostMatchNotice { socket: socketBootstrap }
         NetworkConnectionCheck {}
         UiManager {
             id: panels

@@ -10,7 +10,6 @@
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
-#include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <QMetaEnum>
@@ -33,7 +32,6 @@ void GameNetwork::onCreated() {
 void GameNetwork::onShown() {
     if (!Network::SocketService::IsInitialized()) return;
     auto& service = Network::SocketService::Instance();
-    connect(&service, &Network::SocketService::OnReconnectFailed, this, &GameNetwork::onConnectionGivenUp);
     connect(&service, &Network::SocketService::OnReliableMessagesDropped, this, &GameNetwork::onRequestsLost);
     connect(&service.State(), &Network::SocketState::OnStateChanged, this, &GameNetwork::onConnectionChanged);
     onConnectionChanged(); // it may be away already
@@ -43,13 +41,6 @@ void GameNetwork::onHidden() {
     if (!Network::SocketService::IsInitialized()) return;
     Network::SocketService::Instance().disconnect(this);
     Network::SocketService::Instance().State().disconnect(this);
-}
-
-void GameNetwork::onConnectionGivenUp() {
-    PopupManager::Instance()->ShowErrorToast(QStringLiteral("ارتباط با سرور قطع شد"));
-    Table::leave(this);
-    // The app starts over, as it does without a game
-    if (UiManager* panels = UiManager::Instance()) panels->InitializeUi();
 }
 
 void GameNetwork::onConnectionChanged() {

@@ -124,8 +124,6 @@ private:
         (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
         return message;
     }
-    //! The connection is lost for good: nobody stays at a table where nothing moves any more.
-    void onConnectionGivenUp();
     void onConnectionChanged();
     //! What the user wanted has not reached the server.
     void onRequestsLost(const Network::ReliableDropReport& report);

@@ -249,7 +249,7 @@ TEST_F(OnlineBackgammonTest, ADoubleIsOfferedByTaps) {
     EXPECT_FALSE(user.find("دوبل"));
 }
 
-TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBack) {
+TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBackAndIsTold) {
     openOnline(0, 1);
     user.wait(5);
     ASSERT_TRUE(Network::SocketService::IsInitialized());
@@ -257,4 +257,5 @@ TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBack) {
     user.wait(0.5);
     EXPECT_EQ(app.scenes().count(), 1);
     EXPECT_TRUE(VelkManager::Instance()->SceneManage->UIRootObject->isActive());
+    EXPECT_TRUE(user.findText("ارتباط با سرور قطع شد"));
 }

@@ -75,7 +75,8 @@ TEST_F(BootstrapTest, RunsOneServiceForTheActiveEnvironment) {
 }
 
 TEST_F(BootstrapTest, AfterTheLastAttemptOnlineGamesEndAtOnceAndOfflineOnesFirst) {
-    make(root, "Socket")->add<SocketBootstrap>();
+    auto* socket = make(root, "Socket")->add<SocketBootstrap>();
+    QObject::connect(socket, &SocketBootstrap::matchLost, socket, [this] { calls << "match lost"; });
     loseConnection();
     EXPECT_EQ(taken(), QStringList{"first panel"});
     emit SocketService::Instance().OnReconnectFailed(); // it never came back
@@ -84,7 +85,7 @@ TEST_F(BootstrapTest, AfterTheLastAttemptOnlineGamesEndAtOnceAndOfflineOnesFirst
     playGame(TypeRunGame::MultiplayerOnlineRealtime);
     loseConnection();
     EXPECT_EQ(scenes.count(), 1);
-    EXPECT_EQ(taken().last(), "first panel");
+    EXPECT_EQ(taken(), QStringList({"first panel", "match lost"}));
 
     playGame(TypeRunGame::MultiplayerOfflineBot);
     loseConnection();

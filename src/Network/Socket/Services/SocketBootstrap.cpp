@@ -95,9 +95,13 @@ void SocketBootstrap::probe() {
     if (isShown() && SocketService::IsInitialized()) SocketService::Instance().ProbeConnectionAfterResume();
 }
 
-bool SocketBootstrap::isPlayingOffline() {
+bool SocketBootstrap::isPlaying() {
     const host::Scenes* scenes = host::Scenes::instance();
-    if (!scenes || scenes->count() < 2) return false;
+    return scenes && scenes->count() > 1;
+}
+
+bool SocketBootstrap::isPlayingOffline() {
+    if (!isPlaying()) return false;
     const VelkManager* root = VelkManager::Instance();
     const auto game = root && root->gamesManager ? root->gamesManager->ActiveGame : nullptr;
     constexpr int Offline = int(TypeRunGame::Single) | int(TypeRunGame::MultiplayerOfflineBot) |
@@ -111,7 +115,12 @@ void SocketBootstrap::continueHere() {
 }
 
 void SocketBootstrap::onConnectionGivenUp() {
-    if (m_wasConnected) return startUiOver();
+    if (m_wasConnected) {
+        const bool isInMatch = isPlaying() && !isPlayingOffline();
+        startUiOver();
+        if (isInMatch) emit matchLost();
+        return;
+    }
     // The user has lost nothing, and may have gone on without it: it comes by itself once the server is there
     VelkManager* root = VelkManager::Instance();
     if (root && root->userData) AuthSession::ReconnectEcho(root, root->userData->token);
@@ -120,8 +129,7 @@ void SocketBootstrap::onConnectionGivenUp() {
 void SocketBootstrap::startUiOver() {
     VelkManager* root = VelkManager::Instance();
     if (!root || !root->uiManager) return;
-    const host::Scenes* scenes = host::Scenes::instance();
-    if (scenes && scenes->count() > 1) {
+    if (isPlaying()) {
         m_isUiOutdated = isPlayingOffline();
         if (m_isUiOutdated) return;
         root->SceneManage->UnloadLastScene();

@@ -27,6 +27,10 @@ public:
     std::shared_ptr<NetworkConfigAsset> networkConfig;
     std::shared_ptr<SocketConfigAsset> socketConfig = SocketConfigAsset::Shipped();
 
+signals:
+    //! The connection is given up, and with it the match that needed it.
+    void matchLost();
+
 protected:
     void onCreated() override;
     void onFrame() override;
@@ -40,6 +44,7 @@ private:
     void probe();
     void onConnectionGivenUp();
     void startUiOver();
+    static bool isPlaying();
     //! In a game that needs no server and may end first.
     static bool isPlayingOffline();
     void shutDown();
