@@ -44,14 +44,18 @@ void SocketChatManager::HandleChatMessage(const ObjectForSend& envelope) {
     }
 }
 
+static bool isInGame() {
+    const auto& games = VelkManager::Instance()->gamesManager;
+    return games && games->ActiveGame;
+}
+
 void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
     const VelkManager* root = VelkManager::Instance();
     if (root->userData && root->userData->user && root->userData->user->Id == message.SenderId) return;
     auto* page = shown<ChatPageController>();
     if (page && (page->HasOpenConversation() || shown<SocialUIManager>()))
         page->AddReceivedMessage(message);
-    else if (!(root->gamesManager && root->gamesManager->ActiveGame) &&
-             message.TypeId != Velk::Model::Social::MessageTypes::System)
+    else if (!isInGame() && message.TypeId != Velk::Model::Social::MessageTypes::System)
         tell(message);
     if (auto* list = host::Scenes::instance()->find<SocialUIManager>(true))
         list->OnNewMessageReceived(
@@ -76,7 +80,11 @@ void SocketChatManager::tell(const MessageDto& message) {
 void SocketChatManager::openConversation(const MessageDto& message) {
     UiManager* panels = UiManager::Instance();
     if (!panels || !panels->mainMenu()) return;
-    if (!panels->mainMenu()->isShown()) panels->ShowPanel(PanelType::PanelMainMenu20);
+    if (!panels->mainMenu()->isShown()) {
+        // The card is older than the game, and the server would start that without the user
+        if (isInGame()) return;
+        panels->ShowPanel(PanelType::PanelMainMenu20);
+    }
     QMetaObject::invokeMethod(panels->mainMenu(), "selectTab", Q_ARG(int, 1));
     auto* list = host::Scenes::instance()->find<SocialUIManager>(true);
     if (list && list->OnClickItem(message.ConversationId)) return;

@@ -21,7 +21,7 @@ protected:
 
 private:
     void OnNewMessageReceived(const MessageDto& message);
-    //! On a card with face and text, which leads to the conversation.
+    //! On a card with face and text, which leads to the conversation, but not out of a game.
     void tell(const MessageDto& message);
     static void openConversation(const MessageDto& message);
 };

@@ -1,13 +1,17 @@
 #include "Core/Device/AppDevice.h"
+#include "Core/Records/GameIds.h"
+#include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Chat/ChatPageController.h"
 #include "Lobby/Chat/SecondPhone.h"
 #include "Lobby/Chat/SocialUIManager.h"
 #include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Menu/PanelGameInfo.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Platform/Shared/Client.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -413,6 +417,20 @@ TEST_F(ChatTest, WhateverIsCutAllDevicesAgree) {
     server().faults().clear();
     openFriends();
     EXPECT_TRUE(sees("شما هنوز هیچ دوستی اضافه نکردید"));
+}
+
+TEST_F(ChatTest, ANoticeThatIsStillUpLeadsNobodyOutOfAMatch) {
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    say("هستی؟");
+    const QString notice = "یک پیام جدید از نگار ستوده";
+    ASSERT_TRUE(sees(notice));
+    user().wait(0.4);                                     // it slides in
+    host::FrameLoop::instance()->clock().setTimeScale(0); // and stays
+    const auto& games = root().userData->ServerGames;
+    const auto backgammon = std::ranges::find(games, GameIds::Backgammon, &Game::Id);
+    ASSERT_TRUE(PanelGameInfo::startQuickMatch(*backgammon, false));
+    ASSERT_TRUE(tap(notice));
+    EXPECT_TRUE(isShown(PanelType::PanelQuickMatch130));
 }
 
 TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
