@@ -39,10 +39,7 @@ void UserProfileEditPanel::SetData(bool anew) {
         bio.clear();
         m_filledName.clear();
         m_filledBio.clear();
-        if (persianDatePicker) {
-            persianDatePicker->SetFromGregorianDate(Utility::GetUtcNow());
-            m_filledDate = persianDatePicker->SelectedDate();
-        }
+        m_filledDate.reset();
     }
     currentUser = user;
     const auto fill = [anew](QString& field, QString& last, const QString& value) {
@@ -51,10 +48,10 @@ void UserProfileEditPanel::SetData(bool anew) {
     };
     fill(name, m_filledName, user->Name);
     fill(bio, m_filledBio, user->Description);
-    if (persianDatePicker && user->BirthDate && (anew || persianDatePicker->SelectedDate() == m_filledDate)) {
-        persianDatePicker->SetFromGregorianDate(*user->BirthDate);
-        m_filledDate = persianDatePicker->SelectedDate();
-    } else if (persianDatePicker && anew) {
+    // Where no date is stored, one that was chosen stays until it is saved
+    const bool isDateChosen = persianDatePicker && persianDatePicker->SelectedDate() != m_filledDate;
+    if (persianDatePicker && (!m_filledDate || (user->BirthDate && (anew || !isDateChosen)))) {
+        persianDatePicker->SetFromGregorianDate(user->BirthDate.value_or(Utility::GetUtcNow()));
         m_filledDate = persianDatePicker->SelectedDate();
     }
     gender = user->Gender == 1 || user->Gender == 2 ? *user->Gender : 0;

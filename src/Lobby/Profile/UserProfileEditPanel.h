@@ -70,7 +70,7 @@ private:
     PersianDatePicker* persianDatePicker = nullptr;
     QString name, bio;
     QString m_filledName, m_filledBio;
-    std::tuple<int, int, int> m_filledDate;
+    std::optional<std::tuple<int, int, int>> m_filledDate;
     int gender = 0;
     bool m_busy = false;
 };

@@ -277,16 +277,26 @@ TEST_F(AccountTest, AnEmptyAnswerReplacesNobody) {
     EXPECT_EQ(root().userData->user->Name, QStringLiteral("بهار"));
 }
 
-TEST_F(AccountTest, TheFormForgetsTheAccountOfBefore) {
+TEST_F(AccountTest, TheFormKeepsAFirstBirthDateAndForgetsTheAccountOfBefore) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     auto& signedIn = root().userData->user;
-    signedIn->Description = "تخته‌باز";
-    signedIn->BirthDate = DateTime(1990, 3, 4);
+    ASSERT_FALSE(signedIn->BirthDate);
     UiManager::Instance()->ShowPanel(PanelType::PanelUserProfileEdit201);
     auto* edit = panel<UserProfileEditPanel>(PanelType::PanelUserProfileEdit201);
     auto* birth = edit->property("datePicker").value<PersianDatePicker*>();
     ASSERT_TRUE(birth);
+    birth->chooseYear(30);
+    edit->BackButtonClick();
+    UiManager::Instance()->ShowPanel(PanelType::PanelUserProfileEdit201);
+    edit->editProfileSaveButtonClick();
+    ASSERT_TRUE(waitFor(PanelType::PanelUserProfile200));
+    EXPECT_EQ(birth->yearIndex(), 30);
+    EXPECT_EQ(stored().BirthDate, birth->ToGregorianDate());
+
+    signedIn->Description = "تخته‌باز";
+    signedIn->BirthDate = DateTime(1990, 3, 4);
+    UiManager::Instance()->ShowPanel(PanelType::PanelUserProfileEdit201);
     ASSERT_EQ(birth->ToGregorianDate(), DateTime(1990, 3, 4));
 
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
