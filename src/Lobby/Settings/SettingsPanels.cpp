@@ -29,13 +29,18 @@ void UserSettingsPanel::onShown() {
     host::detach(readUser(), "user settings");
 }
 
+static auto switchesOf(const User& user) { return std::pair(user.Music, user.SoundEffect); }
+
 QCoro::Task<> UserSettingsPanel::readUser() {
     const VelkManager* root = VelkManager::Instance();
     const std::shared_ptr<UserData> data = root->userData;
     const std::shared_ptr<User> known = data->user;
     if (!known) co_return;
+    const auto switches = switchesOf(*known);
     const std::shared_ptr<User> user = co_await whileAlive(this, root->userApi->GetUserById(known->Id));
     if (!user || data->user != known) co_return;
+    // What was switched meanwhile is newer than the answer
+    if (isEdited() || switchesOf(*known) != switches) co_return;
     // The answer may leave the levels out, which the game pages still need
     if (user->UserGameLevel.isNull()) user->UserGameLevel = known->UserGameLevel;
     data->user = user;
@@ -53,6 +58,11 @@ void PanelSoundSetting::showUser() {
     music = user->Music.value_or(true);
     soundEffect = user->SoundEffect.value_or(true);
     emit changed();
+}
+
+bool PanelSoundSetting::isEdited() const {
+    const auto user = VelkManager::Instance()->userData->user;
+    return user && (music != user->Music.value_or(true) || soundEffect != user->SoundEffect.value_or(true));
 }
 
 void PanelSoundSetting::SaveDate() {

@@ -34,6 +34,8 @@ public:
 protected:
     void onShown() override;
     virtual void showUser() {}
+    //! Whether the page shows what is not saved yet.
+    virtual bool isEdited() const { return false; }
 
 private:
     QCoro::Task<> readUser();
@@ -59,6 +61,7 @@ signals:
 
 protected:
     void showUser() override;
+    bool isEdited() const override;
 };
 
 //! The app's language.

@@ -132,18 +132,31 @@ TEST_F(MenuTest, SettingsReachTheServer) {
     user().wait(0.2);
     EXPECT_FALSE(menu->isMenuOpen());
 
-    // The settings' own page shows the same, and turns them on again
+    // The settings' own page shows the same, and turns them on again. What it reads comes too late each time
+    const auto answerLate = [this] {
+        server().faults().add({.route = "/api/v2/users/me", .times = 1, .delayMs = 1500});
+    };
     UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
     user().wait(0.2);
     shot("settings");
+    answerLate();
     ASSERT_TRUE(tap("صدا و موسیقی"));
     ASSERT_TRUE(waitFor(PanelType::Panel_SoundSetting));
     user().wait(0.3);
     shot("settings-sound");
     ASSERT_TRUE(user().click("music"));
+    user().wait(1.5);
     ASSERT_TRUE(tap("ذخیره"));
     EXPECT_TRUE(user().waitFor([&] { return stored().Music == true; }));
     EXPECT_TRUE(waitFor(PanelType::Panel_Setting));
+    answerLate();
+    ASSERT_TRUE(tap("صدا و موسیقی"));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("soundEffect"));
+    ASSERT_TRUE(tap("ذخیره"));
+    EXPECT_TRUE(user().waitFor([&] { return stored().SoundEffect == true; }));
+    user().wait(1.5);
+    EXPECT_EQ(root().userData->user->SoundEffect, true);
     EXPECT_FALSE(root().userData->user->UserGameLevel.isNull());
 }
 
