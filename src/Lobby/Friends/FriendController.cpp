@@ -34,7 +34,7 @@ void FriendController::onCreated() {
 }
 
 void FriendController::forget() {
-    CancelPending();
+    endPending();
     Summary.reset();
     CurrentRelationship.reset();
     const auto empty = [](auto& list) {
@@ -54,7 +54,7 @@ void FriendController::forget() {
 
 void FriendController::onShown() { host::detach(OpenHubAsync(), QStringLiteral("friends")); }
 
-void FriendController::onHidden() {
+void FriendController::endPending() {
     CancelPending();
     _actionInFlight = false;
     changeBusy(-_busyCount);
@@ -305,7 +305,7 @@ FriendController::Done FriendController::act(Send send, Apply apply) {
     _actionInFlight = true;
     changeBusy(1);
     const auto result = co_await whileAlive(this, send(token));
-    if (token.isCancelled()) co_return false; // what hid the hub has opened the gate
+    if (token.isCancelled()) co_return false; // endPending() has opened the gate
     const bool isDone = result.IsSuccess();
     if (isDone)
         co_await apply(result.Value());

@@ -122,7 +122,7 @@ signals:
 protected:
     void onCreated() override;
     void onShown() override;
-    void onHidden() override;
+    void onHidden() override { endPending(); }
     void onDestroyed() override { CancelPending(); }
 
 private:
@@ -141,6 +141,8 @@ private:
     void forget();
     void changeBusy(int by);
     void CancelPending();
+    //! Cancels all that runs, and lets the next action through.
+    void endPending();
     void HandleFailure(const ApiOutcome& result);
 
     std::shared_ptr<FriendApi> _friendApi;

@@ -7,6 +7,7 @@
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Lobby/Shared/Sight.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Popups/PopupManager.h"
@@ -419,6 +420,21 @@ TEST_F(FriendsTest, WhatComesLateOrFailsChangesNothing) {
     host::detach(card.SetData(somebody(reza), nullptr));
     user().wait(0.5);
     EXPECT_EQ(card.property("relation"), -1);
+
+    // Nor does what the user of before was doing keep the next one from doing anything
+    server().faults().add({.route = "/api/v2/user-reports", .times = 1, .delayMs = 60'000});
+    const auto report = [&] {
+        return friends.SubmitReportAsync(reza, 1, FriendController::ReportSourceType::Profile);
+    };
+    host::detach(report());
+    user().wait(0.1);
+    emit AccountChange::instance().happened();
+    const auto isSent = std::make_shared<bool>(false);
+    host::detach([report, isSent]() -> QCoro::Task<> {
+        auto sending = report();
+        *isSent = co_await std::move(sending);
+    });
+    EXPECT_TRUE(user().waitFor([&] { return *isSent; }));
 }
 
 } // namespace
