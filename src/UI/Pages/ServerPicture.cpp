@@ -24,7 +24,8 @@ QCoro::Task<> ServerPicture::load(QPointer<ServerPicture> self, QString path) {
     }
     const auto file = files->images.PathFor(path);
     if (!self || self->m_path != path || !file) co_return;
-    self->m_fallback = self->source();
+    // It may come twice, when another path was set in between
+    if (!self->m_isLoaded) self->m_fallback = self->source();
     self->m_isLoaded = true;
     self->setSource(*file);
 }
