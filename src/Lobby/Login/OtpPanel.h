@@ -49,6 +49,9 @@ public:
     Q_INVOKABLE void GuestLoginButtonClick();
     bool AllowHardwareBack() const override { return true; }
 
+protected:
+    void onShown() override { setError({}); }
+
 private:
     QCoro::Task<> signIn();
 };

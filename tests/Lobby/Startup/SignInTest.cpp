@@ -93,6 +93,15 @@ TEST_F(SignInTest, AsGuest) {
     ASSERT_TRUE(tap("ورود مهمان"));
     ASSERT_TRUE(waitFor(PanelType::PanelGuest15));
     shot("login-guest");
+    server().faults().add({.route = "/api/v2/auth/authenticate", .status = 400});
+    ASSERT_TRUE(tap("شروع"));
+    const QString failure = "ورود انجام نشد. اتصال خود را بررسی کن.";
+    ASSERT_TRUE(sees(failure));
+    server().faults().clear();
+    UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
+    ASSERT_TRUE(tap("ورود مهمان"));
+    ASSERT_TRUE(sees("شروع"));
+    EXPECT_FALSE(sees(failure, 0)) << "that was another visit";
     ASSERT_TRUE(tap("شروع"));
     // A new player may choose a picture and a name, or go on without
     ASSERT_TRUE(waitFor(PanelType::PanelUserProfilePicChoice203));
