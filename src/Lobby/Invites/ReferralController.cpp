@@ -175,9 +175,7 @@ void ReferralController::ShareReferralCode() {
 QString ReferralController::ShareSubject() const { return ReferralShareCopy::Subject.toString(); }
 
 QString ReferralController::FormatShareMessage(const QString& referralCode) const {
-    const QString normal = InviteCode::Normalize(referralCode);
-    return ReferralShareCopy::MessageTemplate.toString().replace(
-        "{0}", normal.isNull() ? referralCode.trimmed() : normal);
+    return ReferralShareCopy::FormatMessage(referralCode);
 }
 
 // A friend's code
