@@ -50,8 +50,7 @@ static bool isInGame() {
 }
 
 void SocketChatManager::OnNewMessageReceived(const MessageDto& message) {
-    const VelkManager* root = VelkManager::Instance();
-    if (root->userData && root->userData->user && root->userData->user->Id == message.SenderId) return;
+    if (message.SenderId == ownUserId()) return;
     auto* page = shown<ChatPageController>();
     if (page && (page->HasOpenConversation() || shown<SocialUIManager>()))
         page->AddReceivedMessage(message);

@@ -81,7 +81,7 @@ std::shared_ptr<User> ProfileImage::FindUserForChat(int userId) {
 void ProfileImage::profileImageButtonClick() {
     const VelkManager* root = VelkManager::Instance();
     if (!m_user || m_isBot || !root) return;
-    if (root->userData && root->userData->user && root->userData->user->Id == m_user->Id) return;
+    if (m_user->Id == ownUserId()) return;
     if (buttonAction != ShowMiniProfile && buttonAction != ShowMiniProfileWithGame) return;
     auto* card = host::Scenes::instance()->find<MiniProfileCard>(true);
     if (!card) return;
