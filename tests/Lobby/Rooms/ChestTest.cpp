@@ -50,11 +50,12 @@ TEST_F(ChestTest, PrizesOfACard) {
     ChestShowPanel show;
     show.InitializePanel(1);
     ASSERT_EQ(show.cards().size(), 1);
-    EXPECT_EQ(show.cards().first().toMap()["winGem"], "6 - 4") << "5.6 is rounded";
+    EXPECT_EQ(show.cards().first().toMap()["winGem"], "28 - 20") << "it is the same chest";
 
-    data->chestDetailsWeight = {{.RewardTier = -10}};
+    data->chestDetailsWeight = {{.RewardTier = -6}};
     show.InitializePanel(1);
-    EXPECT_EQ(show.cards().first().toMap()["winCoin"], "200 - 160");
+    EXPECT_EQ(show.cards().first().toMap()["winCoin"], "200 - 176");
+    EXPECT_EQ(show.cards().first().toMap()["winGem"], "20 - 18") << "17.6 is rounded";
     show.InitializePanel(99);
     EXPECT_TRUE(show.isOpen());
     EXPECT_TRUE(show.cards().isEmpty());

@@ -42,7 +42,7 @@ QString text(const std::optional<Number>& number) {
     return number ? plain(double(*number)) : QString();
 }
 
-void addPrize(QVariantMap& card, const Chest& chest, const ChestDetail& row, Tiers tiers, int gemDivisor) {
+void addPrize(QVariantMap& card, const Chest& chest, const ChestDetail& row, Tiers tiers) {
     if (!row.IdMainUnit || !row.MainUnitRewardPercent) return;
     const double percent = *row.MainUnitRewardPercent;
     const bool isWin = row.state == ChestDetail::State::Win;
@@ -61,7 +61,7 @@ void addPrize(QVariantMap& card, const Chest& chest, const ChestDetail& row, Tie
         return amount(tiers.max) + u" - "_s + amount(tiers.min);
     };
     if (*row.IdMainUnit == Coin) card[u"winCoin"_s] = range(1);
-    if (*row.IdMainUnit == Gem) card[u"winGem"_s] = range(gemDivisor);
+    if (*row.IdMainUnit == Gem) card[u"winGem"_s] = range(10);
     if (*row.IdMainUnit == Ticket)
         card[u"winTicket"_s] = whole(double(float(percent * (hundredth * reward / 100) / 10)));
 }
@@ -83,7 +83,7 @@ void ChestPanel::setOpen(bool open) {
     emit isOpenChanged();
 }
 
-void ChestPanel::show(const List<Chest>& chests, const List<ChestDetail>& details, int gemDivisor) {
+void ChestPanel::show(const List<Chest>& chests, const List<ChestDetail>& details) {
     const Tiers tiers = tiersOf(userData().chestDetailsWeight);
     m_cards.clear();
     for (const Chest& chest : chests) {
@@ -94,7 +94,7 @@ void ChestPanel::show(const List<Chest>& chests, const List<ChestDetail>& detail
                          {u"winLevel"_s, u"19-29"_s},
                          {u"loseLevel"_s, u"4-6"_s}};
         for (const ChestDetail& row : details)
-            if (row.IdChest == chest.Id) addPrize(card, chest, row, tiers, gemDivisor);
+            if (row.IdChest == chest.Id) addPrize(card, chest, row, tiers);
         m_cards.append(card);
     }
     emit cardsChanged();
@@ -114,7 +114,7 @@ void ChestChoicePanel::InitializePanel(const Game* game) {
     const Tiers tiers = tiersOf(data.chestDetailsWeight);
     VelkLog::Info(u"min: "_s + plain(tiers.min) + u"  max: "_s + plain(tiers.max) +
                   u"  chestDetailsWeight: "_s + Serializer::Serialize(data.chestDetailsWeight));
-    show(chests, details, 10);
+    show(chests, details);
 }
 
 void ChestChoicePanel::ChestItemButtonClick(int chestId) {
@@ -138,5 +138,5 @@ void ChestShowPanel::InitializePanel(int chestId) {
     List<Chest> chests;
     for (const Chest& chest : data.chest)
         if (chest.Id == chestId) chests.append(chest);
-    show(chests, Helper::GetChestDetailListFromChestList(chests, data.chestDetail), 50);
+    show(chests, Helper::GetChestDetailListFromChestList(chests, data.chestDetail));
 }

@@ -47,8 +47,8 @@ signals:
     void cardsChanged();
 
 protected:
-    //! Makes the cards and opens the panel. Gems are divided by `gemDivisor`.
-    void show(const List<Chest>& chests, const List<ChestDetail>& details, int gemDivisor);
+    //! Makes the cards and opens the panel.
+    void show(const List<Chest>& chests, const List<ChestDetail>& details);
 
 private:
     void setOpen(bool open);
