@@ -19,20 +19,20 @@ static constexpr int FirstWeekly = 10000, FirstMonthly = 20000, PastWeeks = 3, P
 namespace {
 struct Prize {
     int ticketRequired;
-    const char* background;
-    const char* banner;
+    const char* art;
     QString name;
-    qint64 coins = 0;
+    Unit unit;
+    qint64 amount;
 };
 } // namespace
 
 static const QList<Prize>& prizes() {
     static const QList<Prize> list = {
-        {2000, "packs/coins-4", "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s, 50000},
-        {5000, "prizes/gift-card", "prizes/gift-card", u"کارت هدیه"_s},
-        {9000, "prizes/headphones", "prizes/headphones", u"هدفون بی‌سیم"_s},
-        {12000, "prizes/watch", "prizes/watch", u"ساعت هوشمند"_s},
-        {13000, "prizes/phone", "prizes/phone", u"گوشی موبایل"_s},
+        {2000, "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s, Unit::Coin, 50'000},
+        {5000, "packs/gems-4", u"۱٬۰۰۰ الماس"_s, Unit::Gem, 1000},
+        {9000, "packs/coins-5", u"۱۰۰٬۰۰۰ سکه"_s, Unit::Coin, 100'000},
+        {12000, "packs/gems-5", u"۲٬۵۰۰ الماس"_s, Unit::Gem, 2500},
+        {13000, "packs/coins-6", u"۲۵۰٬۰۰۰ سکه"_s, Unit::Coin, 250'000},
     };
     return list;
 }
@@ -154,14 +154,15 @@ int Lotteries::winnerOf(int prize, const Event& event, const QList<std::pair<int
 
 void Lotteries::payWinner(int user) {
     for (LotteryTickets& tickets : m_state.tickets) {
-        if (tickets.userId != user || tickets.isDrawn || !exists(tickets.lotteryId)) continue;
+        if (tickets.userId != user || tickets.isPaid || !exists(tickets.lotteryId)) continue;
         const Event event = this->event(tickets.lotteryId);
         if (event.end > m_server.clock.now()) continue;
-        tickets.isDrawn = true;
+        tickets.isPaid = true;
         const auto standings = this->standings(event);
-        for (int prize = 0; prize < prizes().size(); ++prize)
-            if (prizes()[prize].coins && winnerOf(prize, event, standings) == user)
-                m_wallet.add(user, Unit::Coin, prizes()[prize].coins, u"lottery %1"_s.arg(event.id));
+        for (int prize = std::exchange(tickets.isDrawn, true) ? 1 : 0; prize < prizes().size(); ++prize)
+            if (winnerOf(prize, event, standings) == user)
+                m_wallet.add(user, prizes()[prize].unit, prizes()[prize].amount,
+                             u"lottery %1"_s.arg(event.id));
     }
 }
 
@@ -187,9 +188,8 @@ LotteryModel Lotteries::model(int id, int user) const {
     lottery.enableOnlineBtn = true;
     for (const Prize& prize : prizes()) {
         PrizeModel model{.id = int(&prize - prizes().data()) + 1, .name = prize.name};
-        model.assetBannerMain = picture(prize.banner);
+        model.assetBannerMain = model.assetBackground = model.assetIcon = picture(prize.art);
         model.assetBannerAnimation = picture("currency/ticket");
-        model.assetBackground = model.assetIcon = picture(prize.background);
         lottery.prizes.append({.prize = model,
                                .ticketRequired = prize.ticketRequired,
                                .isUnlock = lottery.ticketsTotal >= prize.ticketRequired});

@@ -12,7 +12,8 @@ struct LotteryTickets {
     FIELD(int, userId) = 0;
     FIELD(int, lotteryId) = 0;
     FIELD(qint64, amount) = 0;
-    FIELD(bool, isDrawn) = false; //!< over, and what they won is paid
+    FIELD(bool, isDrawn) = false; //!< over, and the first prize is paid
+    FIELD(bool, isPaid) = false;  //!< so are the others, which earlier versions left out
 };
 
 struct LotteriesState {
@@ -48,7 +49,7 @@ private:
     QList<std::pair<int, qint64>> standings(const Event& event) const;
     //! Who won the prize at this place of the ladder when the lottery was over; 0 for nobody.
     static int winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings);
-    //! Coins go to their winner by themselves.
+    //! Prizes go to their winner by themselves.
     void payWinner(int user);
     LotteryModel model(int id, int user) const;
 

@@ -74,7 +74,7 @@ static constexpr Poster Posters[] = {
     {"welcome", 0x1fb6b0, 0x0e7c80, "games/hokm", "games/mensch", "games/backgammon"},
     {"backgammon", 0xf57f3b, 0xb95317, "games/backgammon", "dice/ivory-6", "dice/ivory-5"},
     {"uno", 0x453d91, 0x2a2560, "uno/wild", "uno/red-7", "uno/green-skip"},
-    {"cup", 0xd9364f, 0x9c1f37, "prizes/phone", "prizes/headphones", "prizes/watch"},
+    {"lottery", 0xd9364f, 0x9c1f37, "packs/coins-6", "packs/gems-5", "packs/gems-4"},
     {"offer", 0x8b5cf6, 0x5b34b8, "parts/chest", "packs/coins-3", "packs/coins-4"},
     {"gift", 0x3e8bef, 0x2360b5, "rewards/gift-pomegranate", "packs/coins-2", "packs/coins-3"},
 };

@@ -10,7 +10,9 @@
 #include "Core/Records/Model/Referral.h"
 #include "platform/World.h"
 
+#include <QFile>
 #include <QScopeGuard>
+#include <QTemporaryDir>
 
 #include <ctime>
 
@@ -246,16 +248,37 @@ TEST_F(EconomyTest, InvitesOfferOnlyWhatCanBeClaimedToday) {
     EXPECT_FALSE(offered().claimableHasMore);
 }
 
-TEST_F(EconomyTest, CoinsOfALotteryGoToItsWinnerOnce) {
+TEST_F(EconomyTest, PrizesOfALotteryGoToTheirWinnerOnce) {
     platform.run([&](auto& world) { world.lotteries.addTickets(user, 7, 1'000'000'000); });
-    const qint64 coins = amount(Unit::Coin);
+    const qint64 coins = amount(Unit::Coin), gems = amount(Unit::Gem);
     EXPECT_EQ(amount(Unit::Coin), coins) << "it still runs";
     pass(28 * 24);
     const qint64 won = amount(Unit::Coin) - coins;
     // The month's lottery, and the week's where it is about this game
-    EXPECT_TRUE(won == 50'000 || won == 100'000) << won;
+    EXPECT_TRUE(won == 400'000 || won == 800'000) << won;
+    EXPECT_EQ(amount(Unit::Gem) - gems, won == 400'000 ? 3500 : 7000);
     pass(28 * 24);
     EXPECT_EQ(amount(Unit::Coin), coins + won);
+}
+
+TEST_F(PlatformTest, WhatAnEarlierVersionLeftUnpaidOfALotteryIsPaid) {
+    const QTemporaryDir folder;
+    settings.dataFolder = folder.path();
+    QFile file(folder.filePath("platform.json"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(R"({"lotteries":{"tickets":[
+        {"userId":100001,"lotteryId":10000,"amount":1000000000,"isDrawn":true}]}})");
+    file.close();
+    Platform platform(settings);
+    ASSERT_EQ(Client(platform).logIn("winner"), 100001);
+    const int other = Client(platform).logIn("other");
+    platform.run([&](auto& world) {
+        const auto more = [&](Unit unit) {
+            return world.wallet.amount(100001, unit) - world.wallet.amount(other, unit);
+        };
+        EXPECT_EQ(more(Unit::Coin), 350'000);
+        EXPECT_EQ(more(Unit::Gem), 3500);
+    });
 }
 
 TEST_F(EconomyTest, ASeasonBeginsAtZeroAndPlacesMoveByTheDay) {
