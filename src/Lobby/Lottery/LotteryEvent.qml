@@ -140,6 +140,7 @@ Item {
                 Repeater {
                     model: event.lottery.prizes
                     LotteryPrizeItem {
+                        id: row
                         required property var modelData
                         required property int index
                         readonly property int count: event.lottery.prizes.length
@@ -149,6 +150,10 @@ Item {
                         isLowest: index === count - 1
                         // Each prize has its own piece of the way, the main one the last
                         filled: Math.max(0, Math.min(1, event.shownProgress * count - (count - 1 - index)))
+                        Connections {
+                            target: event.lottery
+                            function onLocksChanged() { row.prize = event.lottery.prizes[row.index] }
+                        }
                     }
                 }
             }

@@ -232,6 +232,16 @@ double LotteryEventController::CalculateProgressFillAmount(const QList<LotteryPr
     return sorted.isEmpty() ? 0 : 1;
 }
 
+//! Whether that changed anything.
+static bool takeLocks(const QList<LotteryPrizeItemModel>& news, QList<LotteryPrizeItemModel>& prizes) {
+    bool isChanged = false;
+    for (LotteryPrizeItemModel& prize : prizes)
+        for (const LotteryPrizeItemModel& other : news)
+            if (other.ticketRequired == prize.ticketRequired)
+                isChanged |= std::exchange(prize.isUnlock, other.isUnlock) != other.isUnlock;
+    return isChanged;
+}
+
 QCoro::Task<> LotteryEventController::FetchAndRefreshTicketsAsync(int lotteryId) {
     const VelkManager* root = VelkManager::Instance();
     if (!root || !root->velkApi) co_return;
@@ -245,6 +255,7 @@ QCoro::Task<> LotteryEventController::FetchAndRefreshTicketsAsync(int lotteryId)
     lottery->ticketsTotal = news.ticketsTotal;
     lottery->ticketsUser = news.ticketsUser;
     emit ticketsChanged();
+    if (own != answer.end() && takeLocks(own->prizes, lottery->prizes)) emit locksChanged();
 }
 
 // Into a game

@@ -8,7 +8,7 @@
 #include <QVariantList>
 
 //! The panel of one lottery event: its prizes, how far they are, the time that is left, and the way into a
-//! game that counts. Of the catalogue's records it changes the ticket counts only.
+//! game that counts. Of the catalogue's records it changes the ticket counts and the prizes' locks only.
 class LotteryEventController : public host::SceneComponent, public LotteryHooks, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
@@ -76,6 +76,8 @@ signals:
     //! A lottery was opened, and comes in.
     void opened();
     void lotteryChanged();
+    //! Of the same lottery, the server has unlocked `prizes` or locked them.
+    void locksChanged();
     void ticketsChanged();
     void timerTextChanged();
     void overlaysChanged();

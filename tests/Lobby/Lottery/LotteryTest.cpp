@@ -223,6 +223,21 @@ TEST_F(LotteryTest, TheBarReachesAMarkWithItsLastTicket) {
     lottery->InitializeByGameId(event(0).id);
     EXPECT_TRUE(user().waitFor([&] { return gap() <= 0; }));
 
+    // The server unlocks a prize before the user's eyes; the ladder stays as it is
+    server().faults().clear();
+    server().faults().add({.route = "/api/v2/lottery",
+                           .body = QString(R"([{"id":%1,"ticketsTotal":9000,"prizes":[
+                               {"ticketRequired":9000,"isUnlock":true}]}])")
+                                       .arg(event(0).id)});
+    lottery->InitializeByGameId(event(0).id);
+    const QPointer<QQuickItem> prize = user().find("prize9000");
+    ASSERT_TRUE(prize);
+    EXPECT_TRUE(prize->property("locked").toBool());
+    EXPECT_TRUE(user().waitFor([&] { return prize && !prize->property("locked").toBool(); }));
+    EXPECT_TRUE(user().find("prize5000")->property("locked").toBool()) << "of which the answer says nothing";
+    server().faults().clear();
+    server().faults().add({.route = "/api/v2/lottery", .status = 404});
+
     event(0).ticketsTotal = 12'888;
     event(0).ticketsUser = 188;
     lottery->InitializeByGameId(event(0).id);
