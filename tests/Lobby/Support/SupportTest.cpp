@@ -358,6 +358,22 @@ TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
+TEST_F(SupportTest, ATicketWrittenOnABadLineGoesOutOnceTheLineIsBack) {
+    server().faults().add({.route = "/api/Ticket/", .status = 500});
+    ASSERT_TRUE(user().click("supportTickets"));
+    ASSERT_TRUE(waitFor(PanelType::PanelCreateTicket));
+    ASSERT_TRUE(isFree());
+    user().wait(0.6);
+    ASSERT_TRUE(write("subject", "coins"));
+    ASSERT_TRUE(user().click("sendTicket"));
+    ASSERT_TRUE(sees("خطا در ارتباط با سرور"));
+    server().faults().clear();
+    ASSERT_TRUE(user().waitFor([&] { return isWithinReach(user(), "sendTicket"); }));
+    ASSERT_TRUE(user().click("sendTicket"));
+    ASSERT_TRUE(waitFor(PanelType::PanelListTicket));
+    EXPECT_TRUE(sees("پشتیبانی فنی")) << "the department that the form shows first";
+}
+
 TEST_F(SupportTest, DoubleTapsDoOneThingAndBackLeavesTheTicketsAtOnce) {
     const auto reaches = [this](const char* control) {
         return user().waitFor([&] { return isWithinReach(user(), control); }) && isFree();

@@ -118,13 +118,15 @@ QCoro::Task<> PanelCreateTicket::GetTicketGroup() {
 void PanelCreateTicket::CreateTicket() {
     if (std::exchange(m_isSending, true)) return;
     emit changed();
-    MessageTicket ticket{.Subject = inputSubject, .Text = inputText, .RegisterDate = DateTime::utcNow()};
-    if (m_group >= 0 && m_group < m_groups.size()) ticket.CategoryId = quint8(m_groups[m_group].id);
-    host::detach(send(ticket), u"ticket"_s);
+    host::detach(send({.Subject = inputSubject, .Text = inputText, .RegisterDate = DateTime::utcNow()}),
+                 u"ticket"_s);
 }
 
 QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
     const LoadingScope loading(u"در حال ارسال ..."_s);
+    // They may have failed to come with the form, and no ticket is taken without one
+    if (m_groups.isEmpty()) co_await whileShown(this, GetTicketGroup());
+    if (m_group >= 0 && m_group < m_groups.size()) ticket.CategoryId = quint8(m_groups[m_group].id);
     const bool isCreated = co_await whileShown(this, ticketApi()->CreateNewTicket(ticket));
     m_isSending = false;
     emit changed();
