@@ -129,6 +129,9 @@ static QString withPersianNumbers(QString text) {
 
 QCoro::Task<> InboxBannerAutoShower::prepareBanner(InboxItemDto message, Clicked bannerClicked) {
     const auto detail = co_await whileAlive(this, _inboxApi->GetInboxItemDetail(message.id));
+    // Whoever fetches a message has read it
+    auto* marks = neighbours::find<InboxMarkHooks>();
+    if (detail && !message.isRead && marks) host::detach(marks->RefreshFromServer(), "inbox marks");
     const QString id = QString::number(message.id), category = QString::number(message.category);
     QString image, link;
     if (detail && !detail->listItem.isEmpty()) {

@@ -7,6 +7,7 @@
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Lobby/Shared/Sight.h"
 #include "Lobby/Tutorials/TutorialManager.h"
+#include "Network/Api/WebApiClient/InboxApi.h"
 #include "Platform/Shared/Client.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Popups/PopupManager.h"
@@ -145,6 +146,12 @@ TEST_F(InboxTest, SaysWhyThereIsNoList) {
 
 TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
     host::Preferences::instance().setInt("InboxBanner_Shown_4", 1);
+    enter();
+    InboxApi inbox(&root());
+    for (const int message : {1, 2, 3, 6, 7, 8, 9}) {
+        const auto reading = inbox.GetInboxItemDetail(message);
+        ASSERT_TRUE(user().waitFor([&] { return reading.isReady(); }));
+    }
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";
     const struct {
@@ -157,6 +164,7 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
     for (const auto& tapped : row) {
         SCOPED_TRACE(tapped.name);
         enter(true);
+        ASSERT_TRUE(user().waitFor([&] { return menu->hasUnreadMessages(); }));
         for (const auto* closed = row; closed != &tapped; ++closed) {
             ASSERT_TRUE(sees(closed->text, 30));
             EXPECT_FALSE(user().findText(tapped.text)) << "one at a time";
@@ -175,6 +183,7 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
         EXPECT_TRUE(isInSight());
         shot(tapped.name + QString("-tapped"));
     }
+    EXPECT_FALSE(menu->hasUnreadMessages()) << "the last banner was the last message";
     EXPECT_FALSE(host::Preferences::instance().has("InboxBanner_Shown_4"));
 }
 
