@@ -290,9 +290,20 @@ TEST_F(SupportTest, ReportsABugWithACopyForTheChat) {
     EXPECT_EQ(wizard.property("descriptionInputField").toString(), "again");
     server().faults().clear();
     ASSERT_TRUE(isFree());
-    ASSERT_TRUE(user().click("sendReport"));
-    ASSERT_TRUE(user().waitFor([&] { return reports().size() == 2; }));
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 3; }));
+
+    // The next report is begun before the answer comes, and stays
+    wizard.CenterPanel03DescriptionSendButtonClick();
+    wizard.HidePanel();
+    wizard.ShowPanel();
+    wizard.ReportBugCategoryButtonClick(0);
+    wizard.ReportBugCategoryDescriptionButtonClick(1);
+    ASSERT_TRUE(user().waitFor([&] { return chat().size() == 4; }));
+    ASSERT_EQ(reports().size(), 2);
     EXPECT_EQ(reports().last().IdRoom, std::nullopt);
+    EXPECT_TRUE(wizard.property("isOpen").toBool());
+    EXPECT_THAT(chat().back(),
+                testing::AllOf(testing::HasSubstr("\nBody:[again]\n"), testing::HasSubstr("\nGameId:[9]\n")));
 }
 
 TEST_F(SupportTest, OpensATicketReadsTheAnswerAndReplies) {

@@ -43,6 +43,7 @@ void ReportBugPanel::onCreated() {
 }
 
 void ReportBugPanel::ShowPanel() {
+    ++m_openings;
     m_step = 0;
     m_popUp = NoPopUp;
     m_gameIcon.clear();
@@ -109,7 +110,7 @@ void ReportBugPanel::ReportBugCategoryButtonClick(int gameId) {
 
 void ReportBugPanel::ReportBugCategoryDescriptionButtonClick(int categoryId) {
     m_step = 2;
-    m_report.IdReportBugCategory = categoryId;
+    m_categoryId = categoryId;
     for (const QVariant& category : std::as_const(m_categories))
         if (category.toMap()["id"].toInt() == categoryId) m_category = category.toMap()["text"].toString();
     emit changed();
@@ -127,15 +128,17 @@ QCoro::Task<> ReportBugPanel::send() {
         emit self->changed();
     });
     const LoadingScope loading = cancellableLoading(u"در حال ارسال ..."_s);
-    fillReport(m_report);
-    m_report.Body = descriptionInputField;
-    m_report.ExtraData = contactInputField;
+    ReportBug report{.IdReportBugCategory = m_categoryId};
+    fillReport(report);
+    report.Body = descriptionInputField;
+    report.ExtraData = contactInputField;
     const auto api = VelkManager::Instance()->velkApi;
-    const bool isSent = co_await whileAlive(this, api->AddReportBug(m_report));
+    const int opening = m_openings;
+    const bool isSent = co_await whileAlive(this, api->AddReportBug(report));
     PopupManager::Instance()->ShowNotification(
         {}, isSent ? u"گزارش شما با موفقیت ارسال شد !"_s : u"ارسال گزارش شما با مشکل مواجه شد !"_s, 4);
-    if (isSent) HidePanel();
-    SendReportBugToGoftino();
+    if (isSent && opening == m_openings) HidePanel(); // who didn't wait may be writing the next one
+    SendReportBugToGoftino(report);
 }
 
 //! Never half a character.
@@ -145,30 +148,29 @@ static QString cut(const QString& text, qsizetype length) {
 }
 
 //! The people of the support chat see it, the user does not.
-void ReportBugPanel::SendReportBugToGoftino() const {
+void ReportBugPanel::SendReportBugToGoftino(const ReportBug& report) {
     auto* chat = neighbours::find<SupportChatHooks>();
     if (!chat) return;
     const auto& categories = data().reportBugCategory;
-    const auto category = std::find_if(categories.begin(), categories.end(), [&](const auto& row) {
-        return row.Id == m_report.IdReportBugCategory;
-    });
+    const auto category = std::find_if(categories.begin(), categories.end(),
+                                       [&](const auto& row) { return row.Id == report.IdReportBugCategory; });
     const bool isKnown = category != categories.end();
     const int gameId = isKnown ? category->GameId.value_or(0) : 0;
     const auto game = gameOf(gameId);
     const auto number = [](const auto& value) { return value ? QString::number(*value) : QString(); };
     std::pair<const char*, QString> lines[] = {
-        {"IdReportBugCategory", QString::number(m_report.IdReportBugCategory)},
+        {"IdReportBugCategory", QString::number(report.IdReportBugCategory)},
         {"ReportBugCategoryDescription", isKnown ? category->Description : QString()},
-        {"Body", m_report.Body},
-        {"RegisterDateTime", m_report.RegisterDateTime->toQDateTime().toString(u"MM/dd/yyyy HH:mm:ss"_s)},
-        {"IdUser", QString::number(m_report.IdUser)},
-        {"IdRoom", number(m_report.IdRoom)},
-        {"IdPresent", number(m_report.IdPresent)},
+        {"Body", report.Body},
+        {"RegisterDateTime", report.RegisterDateTime->toQDateTime().toString(u"MM/dd/yyyy HH:mm:ss"_s)},
+        {"IdUser", QString::number(report.IdUser)},
+        {"IdRoom", number(report.IdRoom)},
+        {"IdPresent", number(report.IdPresent)},
         {"GameId", QString::number(gameId)},
         {"GameName", game ? game->Name : QString()},
-        {"ExtraData", m_report.ExtraData},
-        {"StateIn", number(m_report.StateIn) + u' '},
-        {"BundleVersionCode", number(m_report.BundleVersionCode)},
+        {"ExtraData", report.ExtraData},
+        {"StateIn", number(report.StateIn) + u' '},
+        {"BundleVersionCode", number(report.BundleVersionCode)},
     };
     const auto whole = [&lines] {
         QString text = u"[Velk]"_s;

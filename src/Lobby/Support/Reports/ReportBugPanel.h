@@ -54,9 +54,10 @@ protected:
 private:
     void CreateReportBugCategoryButton();
     QCoro::Task<> send();
-    void SendReportBugToGoftino() const;
+    static void SendReportBugToGoftino(const ReportBug& report);
 
-    ReportBug m_report;
+    int m_categoryId = 0;
+    int m_openings = 0;
     bool m_isOpen = false, m_isSending = false;
     int m_step = 0;
     PopUp m_popUp = NoPopUp;
