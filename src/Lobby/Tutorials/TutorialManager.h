@@ -3,9 +3,9 @@
 #include "Lobby/Tutorials/TutorialController.h"
 #include "UI/Pages/Neighbours.h"
 
-//! The guided tutorials: screens start them by id, and each user sees each of them once. A tutorial darkens
-//! the screen, lets a storyteller speak, lifts elements of the screen into the light, and may wait until the
-//! user taps one.
+//! The guided tutorials: screens start them by id, and a device shows each of them once, whoever is signed
+//! in. A tutorial darkens the screen, lets a storyteller speak, lifts elements of the screen into the light,
+//! and may wait until the user taps one.
 class TutorialManager : public host::SceneComponent, public TutorialHooks, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
