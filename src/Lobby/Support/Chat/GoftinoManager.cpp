@@ -8,8 +8,6 @@
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "UI/Sound/SoundManager.h"
 
-#include <QCalendar>
-
 using namespace Qt::StringLiterals;
 
 //! Begins what the app writes by itself.
