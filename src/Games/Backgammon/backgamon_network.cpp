@@ -241,6 +241,7 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     VelkLog::Log(QStringLiteral("Reset Game  Start With Player [ %1 ] ! ! ! ! ! ! ! !").arg(Turn));
     takeScores(action);
+    lastNuts.clear();                         // the turn that ends a round is never done
     head().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
     head().startRoutine(head().ResetGame(0.7));
 }

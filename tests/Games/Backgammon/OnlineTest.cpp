@@ -210,16 +210,38 @@ TEST_F(OnlineBackgammonTest, WhoHasWonTheRoundOpensTheNext) {
     enterOnline(GameIds::Backgammon, "Backgammon", {.seats = 2, .points = 50, .isPlayedFor = true});
     const auto& model = dynamic_cast<referees::BackgammonReferee&>(*server).model();
     app.window().hide();
+    using Todo = ObjectForSend::TodoEnum;
+    Todo last{};
+    bool isPlayedOut = false; // and not ended by a refused double
+    isLost = [&](const ObjectForSend& message) {
+        if (message.code() == Todo::Backgammon_ResetFromServer)
+            isPlayedOut = last == Todo::Backgammon_ActionMoveConfirmFromServer;
+        last = message.code();
+        return false;
+    };
+    std::map<const backgamon_nut*, const backgamon_line*> beginning;
+    for (const backgamon_nut* nut : table().nuts)
+        beginning[nut] = nut->MyLine;
     do {
         for (const int round = model.Round; model.Round == round;)
             step(0.05);
         ASSERT_FALSE(server->isOver());
-    } while (model.turn != 0);
+    } while (model.turn != 0 || !isPlayedOut);
     table().network->SendDiceRequest();
     const auto rolled = model.dice_manager->Active_Dices;
     EXPECT_FALSE(rolled.empty());
     table().network->SendDiceRequest();
     EXPECT_EQ(model.dice_manager->Active_Dices, rolled) << "one roll a turn";
+
+    // The marks after this turn are about nothing that moved in the last round
+    const auto marked = [this] {
+        auto nuts = table().nuts;
+        std::erase_if(nuts, [](const backgamon_nut* nut) { return !nut->BlueGlow; });
+        return nuts;
+    };
+    ASSERT_TRUE(stepUntil([&] { return model.turn == 1 && !marked().empty(); }));
+    for (const backgamon_nut* nut : marked())
+        EXPECT_NE(nut->MyLine, beginning[nut]) << nut->Index;
 }
 
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
