@@ -22,10 +22,7 @@ BackgammonReferee::BackgammonReferee(Table table, gamelogic::Random& random)
       m_model(std::max(1, m_table.room->GameRound.value_or(1)), random, true, true) {}
 
 void BackgammonReferee::onAdvance() {
-    if (!m_passToldAt || now().seconds < *m_passToldAt) return;
-    m_passToldAt.reset();
-    beginTurn(m_model.turn);
-    tellTurn();
+    if (m_passToldAt && now().seconds >= *m_passToldAt) tellPass();
 }
 
 void BackgammonReferee::start() {
@@ -64,6 +61,8 @@ void BackgammonReferee::request(const Sender& from, const ObjectForSend& request
     if (!isTurnOf(chair) || playsForPlayer()) return;
     const auto action = recordOf<Action>(request);
     if (!action) return;
+    // Who plays on has seen the dice; told later, the pass would end the turn that begins here
+    if (m_passToldAt) tellPass();
     switch (request.code()) {
     case Backgammon_ActionTakeDiceFromClient:
         return roll(chair);
@@ -180,6 +179,12 @@ void BackgammonReferee::tellMove(int mover, int line, int die, const QList<QList
 }
 
 void BackgammonReferee::tellTurn() { tellAll(Backgammon_DoneConfirmFromServer, state()); }
+
+void BackgammonReferee::tellPass() {
+    m_passToldAt.reset();
+    beginTurn(m_model.turn);
+    tellTurn();
+}
 
 void BackgammonReferee::tellRoundEnd(const Action& last) {
     m_round = m_model.Round;

@@ -42,6 +42,7 @@ private:
     void tellRoll(bool byBot);
     void tellMove(int mover, int line, int die, const QList<QList<int>>& diceBefore, bool byBot);
     void tellTurn();
+    void tellPass();
     //! The round or the game may have ended. `last` carries the move that ended it.
     void tellRoundEnd(const Action& last = {});
     void tellEnd(int winner, Action last);

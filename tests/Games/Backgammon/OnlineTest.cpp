@@ -244,6 +244,30 @@ TEST_F(OnlineBackgammonTest, WhoHasWonTheRoundOpensTheNext) {
         EXPECT_NE(nut->MyLine, beginning[nut]) << nut->Index;
 }
 
+TEST_F(OnlineBackgammonTest, WhoRollsAtOnceAfterAPassKeepsTheDice) {
+    // The server plays well enough to lock the opponent in
+    enterOnline(GameIds::Backgammon, "Backgammon", {.seats = 2, .points = 50, .isPlayedFor = true});
+    app.window().hide();
+    using Todo = ObjectForSend::TodoEnum;
+    Todo last{};
+    isLost = [&](const ObjectForSend& message) {
+        last = message.code();
+        return false;
+    };
+    const auto canRoll = [this] { return dice().property("canRoll").toBool(); };
+    ASSERT_TRUE(stepUntil(
+        [&] {
+            return last == Todo::Backgammon_ActionTakeDiceConfirmFromServer && sinceMessage > 0.5 &&
+                   canRoll();
+        },
+        20000));
+    dice().StartTakeDiceAnimation();
+    ASSERT_TRUE(stepUntil([this] { return !dice().Active_Dices.empty(); }, 1));
+    stepUntil([] { return false; }, 0.6); // by now the pass would have been told
+    EXPECT_FALSE(dice().Active_Dices.empty());
+    EXPECT_FALSE(canRoll());
+}
+
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
     openOnline(0, 1);
     ScriptedPlayer player(2);
