@@ -52,6 +52,7 @@ void GameNetwork::onConnectionChanged() {
     if (!isOnline || m_awaySince < 0 || m_isOver) return;
     const bool wasLong = now - std::exchange(m_awaySince, -1) > longCut;
     if (std::exchange(m_isOutdated, false) || wasLong) askForState();
+    Table::joinVoice(); // it is given up sooner than the connection
     host::detach(findGame(), QStringLiteral("game after a lost connection"));
 }
 

@@ -2,6 +2,9 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Domain/Voice/MediaStreamController.h"
+#include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 
@@ -80,6 +83,28 @@ void Table::exitRoom(const std::shared_ptr<Room>& room) {
         requests->ExitRoomAsViewer(room);
     else
         requests->ExitRoom(room);
+}
+
+static QCoro::Task<> enterVoice(MediaStreamController* voice, std::shared_ptr<Room> room) {
+    using VoiceState = MediaStreamController::VoiceState;
+    const auto isAtTable = [&] {
+        return host::Scenes::instance()->count() > 1 && Table::room() && Table::room()->Id == room->Id;
+    };
+    for (int tries = 0; tries < 5 && isAtTable() && voice->CurrentState() != VoiceState::Connected;) {
+        if (voice->CurrentState() == VoiceState::Disconnected) {
+            voice->EnsureJoined(room);
+            ++tries;
+        }
+        co_await whileAlive(voice, host::delay(std::chrono::seconds(2)));
+    }
+}
+
+void Table::joinVoice() {
+    MediaStreamController* voice = MediaStreamController::Resolve();
+    const auto here = room();
+    const auto own = ownUser() ? presentOf(here.get(), ownUser()->Id) : nullptr;
+    if (voice && own && own->IsSeat == true && isOnline(*here) && here->IsVoice != false)
+        host::detach(enterVoice(voice, here), QStringLiteral("voice of a match"));
 }
 
 void Table::leave(const host::SceneComponent* from) {

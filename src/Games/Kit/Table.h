@@ -34,6 +34,9 @@ void logEvent(const char* suffix);
 //! Tells the server that the user gives up a place in this room: a seat, or that of somebody who watches.
 void exitRoom(const std::shared_ptr<Room>& room);
 
+//! Enters the room's voice, for who plays here. Asks again while the table is there: an answer may be lost.
+void joinVoice();
+
 //! Back to the lobby. Unloads the scene that `from` belongs to, once; later calls do nothing, also when
 //! another game lies on the table by then.
 void leave(const host::SceneComponent* from);

@@ -78,8 +78,14 @@ TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
     ASSERT_TRUE(tap("مافیا"));
     ASSERT_TRUE(user().waitFor("online"));
     user().wait(0.5);
+    // The first attempt to enter the voice room fails
+    server().run([](platform::World& world) { world.voice.relay().cut(true); });
+    bool hasFailed = false;
+    QObject::connect(MediaStreamController::Resolve(), &MediaStreamController::OnVoiceError,
+                     [&] { hasFailed = true; });
     ASSERT_TRUE(user().click("online"));
-    ASSERT_TRUE(user().waitFor([] { return MafiaUIGameManager::head != nullptr; }, 30));
+    ASSERT_TRUE(user().waitFor([&] { return hasFailed; }, 30));
+    server().run([](platform::World& world) { world.voice.relay().cut(); });
     peer = std::make_unique<Peer>(ticket, 1000, 440);
 
     ASSERT_TRUE(user().waitFor("RolePanel", 20));

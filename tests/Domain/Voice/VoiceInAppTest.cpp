@@ -122,6 +122,16 @@ TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
     EXPECT_TRUE(user().waitFor("voiceButton"));
     shot("table-voice");
 
+    // Voice is given up sooner than the connection
+    server().run([&](platform::World& world) {
+        world.voice.relay().remove(room->Id, root().userData->user->Id, QStringLiteral("Gone for too long"));
+    });
+    ASSERT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));
+    server().run([&](platform::World& world) { world.socket.disconnect(root().userData->user->Id, {}); });
+    ASSERT_TRUE(user().waitFor([&] { return isMicrophoneOpen(); }, 20));
+    talkFor(0.5);
+    EXPECT_TRUE(hears());
+
     // Who gives up the seat is out of the voice room too
     server().run([&](platform::World& world) { world.hall.rooms.leave(root().userData->user->Id); });
     EXPECT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));

@@ -19,6 +19,7 @@ void Mafia_Loading::onStarted() {
     MafiaUIGameManager::head->network->PostToServer_GetPlayersRole();
     GameLoading::onStarted();
     JoinToVoiceRoom();
+    Table::joinVoice(); // again, should that fail
 }
 
 bool Mafia_Loading::isReady() const {

@@ -3,12 +3,11 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Helper.h"
-#include "Domain/Voice/MediaStreamController.h"
+#include "Games/Kit/Table.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
-#include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -92,22 +91,6 @@ void ReturnToMatch::close() {
     emit changed();
 }
 
-//! Asks again while the table is there: the first answer may be lost.
-static QCoro::Task<> joinVoice(MediaStreamController* voice, std::shared_ptr<Room> room) {
-    using VoiceState = MediaStreamController::VoiceState;
-    const auto isAtTable = [&] {
-        return host::Scenes::instance()->count() > 1 && lobby::activeGame() && lobby::activeGame()->room &&
-               lobby::activeGame()->room->Id == room->Id;
-    };
-    for (int tries = 0; tries < 5 && isAtTable() && voice->CurrentState() != VoiceState::Connected;) {
-        if (voice->CurrentState() == VoiceState::Disconnected) {
-            voice->EnsureJoined(room);
-            ++tries;
-        }
-        co_await whileAlive(voice, host::delay(std::chrono::seconds(2)));
-    }
-}
-
 void ReturnToMatch::GoBack() {
     if (isOpen() && !m_isEntering) host::detach(enterTable(), u"return to a match"_s);
 }
@@ -145,8 +128,7 @@ QCoro::Task<> ReturnToMatch::enterTable() {
     game->room = room;
     co_await whileAlive(this, lobby::loadTable(game));
     if (!isShown()) {
-        auto* voice = MediaStreamController::Resolve();
-        if (voice && room->IsVoice != false) host::detach(joinVoice(voice, room), u"voice of a match"_s);
+        Table::joinVoice();
         co_return;
     }
     // The table hides the lobby. Still being seen means that it could not be loaded
