@@ -127,6 +127,22 @@ TEST_F(NightTest, ANegotiationTurnsACitizen) {
     EXPECT_EQ(notice(), " شب گذشته با شما مذاکره صورت گرفت");
     EXPECT_EQ(table().OwnerTeam(), GameTeams::Bad);
     EXPECT_EQ(ownRole(), "مافیا");
+
+    // He talks with them from the next night on
+    for (const bool isNext : {false, true}) {
+        if (isNext) {
+            skipTo(2, GameState::Night);
+            tellPhase();
+            pass(8);
+        }
+        MafiaAction talk;
+        talk.Turn = Negotiator;
+        talk.MicrophoneAcrivity = true;
+        act(Mafia_Client_MicrophoneActivity, talk);
+        pass(0.2);
+        EXPECT_EQ(user.findText("صدای شما قطع است لطفا میکروفون را فعال کنید.") != nullptr, isNext);
+        EXPECT_EQ(user.find("microphone") != nullptr, isNext);
+    }
 }
 
 TEST_F(NightTest, WhoMissesHisNegotiationSeesTheNewRoleAtDawn) {

@@ -174,7 +174,7 @@ SceneObject {
                 objectName: "nightAct"
                 visible: !panel.isNegotiator
                 enabled: panel.canAct
-                width: panel.isBad ? 670 : night.width
+                width: panel.talksAtNight ? 670 : night.width
                 height: 224
                 Picture {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -182,7 +182,7 @@ SceneObject {
                     width: 108
                     height: 108
                     source: panel.actIcon
-                    tint: !panel.canAct ? Theme.lilac : panel.isBad ? Theme.pomegranate : Theme.saffron
+                    tint: !panel.canAct ? Theme.lilac : panel.talksAtNight ? Theme.pomegranate : Theme.saffron
                 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -213,7 +213,7 @@ SceneObject {
                 icon: "ui/deal"
                 onClicked: if (panel.shoots) panel.ChangenegotiationEffect()
             }
-            MicrophoneButton { visible: panel.isBad }
+            MicrophoneButton { visible: panel.talksAtNight }
         }
         Label {
             objectName: "actHint"

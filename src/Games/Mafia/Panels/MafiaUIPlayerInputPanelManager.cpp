@@ -25,8 +25,8 @@ bool MafiaUIPlayerInputPanelManager::hasAsked() const {
     return OwnerPlayer && OwnerPlayer->IsRequestForChallenge;
 }
 bool MafiaUIPlayerInputPanelManager::hasVoted() const { return OwnerPlayer && OwnerPlayer->IsVoted; }
-bool MafiaUIPlayerInputPanelManager::isBad() const {
-    return OwnerPlayer && OwnerPlayer->isInTeam(MafiaRolesData::GameTeams::Bad);
+bool MafiaUIPlayerInputPanelManager::talksAtNight() const {
+    return OwnerPlayer && OwnerPlayer->talksAtNight();
 }
 bool MafiaUIPlayerInputPanelManager::isNegotiator() const {
     return OwnerPlayer && OwnerPlayer->hasRole(PlayerRole::Negotiator);
@@ -163,7 +163,7 @@ void MafiaUIPlayerInputPanelManager::CancelTarget(quint8 seat) {
 
 void MafiaUIPlayerInputPanelManager::ChangeMicrophoneMode() {
     const bool isNight = network().gameState == GameState::Night;
-    if (isNight ? isBad() : isOwnTurn())
+    if (isNight ? talksAtNight() : isOwnTurn())
         network().PostToServer_MicrophoneActivity(OwnerPlayer->index, !OwnerPlayer->IsMicrophoneActive);
 }
 

@@ -20,7 +20,7 @@ class MafiaUIPlayerInputPanelManager : public TableWidget {
     //! What became of the user's wish for a challenge; empty for nothing.
     Q_PROPERTY(QString challengeResult MEMBER Text_ChallengeState NOTIFY changed)
     Q_PROPERTY(bool challengeTaken MEMBER m_challengeTaken NOTIFY changed)
-    Q_PROPERTY(bool isBad READ isBad NOTIFY changed)
+    Q_PROPERTY(bool talksAtNight READ talksAtNight NOTIFY changed)
     Q_PROPERTY(bool isNegotiator READ isNegotiator NOTIFY changed)
     Q_PROPERTY(QString actIcon MEMBER m_actIcon NOTIFY changed)
     Q_PROPERTY(QString actName MEMBER m_actName NOTIFY changed)
@@ -76,7 +76,7 @@ private:
     bool marksRed() const { return ProfileTarget == Types::PlayerTarget::Red; }
     bool hasAsked() const;
     bool hasVoted() const;
-    bool isBad() const;
+    bool talksAtNight() const;
     bool isNegotiator() const;
     bool shoots() const;
     bool hasGun() const;

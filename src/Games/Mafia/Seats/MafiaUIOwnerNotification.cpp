@@ -11,8 +11,8 @@ void MafiaUIOwnerNotification::RefreshState() {
     const MafiaUIPlayer* owner = table.ownerPlayer;
     if (!owner) return;
     // The night has no speaker: `Turn` is still the day's last one
-    const bool mayTalk = table.gameState == GameState::Night ? owner->isInTeam(MafiaRolesData::GameTeams::Bad)
-                                                             : table.network->Turn == owner->index;
+    const bool mayTalk =
+        table.gameState == GameState::Night ? owner->talksAtNight() : table.network->Turn == owner->index;
     notificationText = owner->IsMicrophoneActive ? u"صدای شما در حال پخش شدن است."_s
                                                  : u"صدای شما قطع است لطفا میکروفون را فعال کنید."_s;
     board = owner->isAlive() && AllowsStateForNotification.contains(table.gameState) && mayTalk;

@@ -31,6 +31,11 @@ void MafiaUIPlayer::MakePlayerOwner() {
 
 GameTeams MafiaUIPlayer::team() const { return roleData ? roleData->team : GameTeams::None; }
 
+bool MafiaUIPlayer::talksAtNight() const {
+    using enum Types::PlayerGameState;
+    return isInTeam(GameTeams::Bad) && (PlayerGameState == Speaking || PlayerGameState == Mute);
+}
+
 void MafiaUIPlayer::SetRole(Types::PlayerRole role) {
     roleData = table().RoleRecord(role);
     emit changed();

@@ -64,6 +64,8 @@ public:
     //! None until the role is known.
     MafiaRolesData::GameTeams team() const;
     bool isInTeam(MafiaRolesData::GameTeams which) const { return team() == which; }
+    //! With the Mafia. Who was won over tonight joins them the next night.
+    bool talksAtNight() const;
     bool hasRole(Types::PlayerRole role) const { return roleData && roleData->role == role; }
 
     int place = 0;
