@@ -29,6 +29,11 @@ void GamesChatManager::onCreated() {
     m_soundMessage = TableSounds::clip(QStringLiteral("games/ChatMessage"));
 }
 
+bool GamesChatManager::isAllowed() {
+    const auto room = ResolveActiveRoom();
+    return !room || room->IsChat != false;
+}
+
 void GamesChatManager::setOpen(bool open) {
     m_isOpen = open;
     if (open) m_unread = 0;

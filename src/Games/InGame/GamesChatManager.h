@@ -25,6 +25,8 @@ class GamesChatManager : public TableWidget, public IHardwareBackHandler, public
     //! Messages that came while the list was closed.
     Q_PROPERTY(int unread MEMBER m_unread NOTIFY changed)
     Q_PROPERTY(bool open MEMBER m_isOpen WRITE setOpen NOTIFY changed)
+    //! People may write in this room. Stickers can always be thrown.
+    Q_PROPERTY(bool allowed READ isAllowed CONSTANT)
 
 public:
     using TableWidget::TableWidget;
@@ -61,6 +63,7 @@ protected:
     void onCreated() override;
 
 private:
+    static bool isAllowed();
     void setOpen(bool open);
     void AppendChatMessageToUi(const Message& message, bool isMine);
     //! The sticker over its sender's seat, once its picture is on the device.

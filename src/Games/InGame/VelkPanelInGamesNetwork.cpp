@@ -6,6 +6,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "UI/Panels/UiManager.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -51,8 +52,18 @@ void VelkPanelInGamesNetwork::HandleExit(const ObjectForSend& message) {
     }
 }
 
+//! The user's own message, which the server has not taken.
+static void tellRefusal(const ObjectForSend& message) {
+    if (!message.response || message.response->id < 400) return;
+    PopupManager::Instance()->ShowErrorToast(
+        message.response->id == 429
+            ? QStringLiteral("پیام‌های زیادی فرستاده‌ای. کمی صبر کن.")
+            : QStringLiteral("پیامت فرستاده نشد."));
+}
+
 void VelkPanelInGamesNetwork::HandleChatMessage(const ObjectForSend& message) {
-    if (!gameschatmanager || message.objectData.isEmpty()) return;
+    if (message.objectData.isEmpty()) return tellRefusal(message);
+    if (!gameschatmanager) return;
     try {
         const auto said = Serializer::Deserialize<Message>(message.objectData[0]);
         // Those of private conversations come under the same code

@@ -119,6 +119,29 @@ TEST_F(InGamePanelTest, AStickerIsThrownAtOnceAndTheOthersAreSeen) {
     EXPECT_EQ(bubble(1).property("sticker").toString(), "stickers/tea");
 }
 
+TEST_F(InGamePanelTest, AMessageThatTheServerRefusesIsNotSwallowed) {
+    ObjectForSend refusal(ObjectForSend::TodoEnum::AddMessage);
+    refusal.response = std::make_shared<Response>();
+    for (const auto& [status, text] :
+         {std::pair{400, "پیامت فرستاده نشد."},
+          {429, "پیام‌های زیادی فرستاده‌ای. کمی صبر کن."}}) {
+        refusal.response->id = status;
+        part<VelkPanelInGamesNetwork>().HandleData(refusal);
+        user.wait(0.5);
+        EXPECT_TRUE(user.findText(text)) << status;
+    }
+}
+
+TEST_F(InGamePanelTest, ARoomWithoutChatHasStickersOnly) {
+    const auto room = Table::room();
+    room->IsChat = false;
+    app.scenes().unloadLast();
+    user.wait(0.1);
+    enter("Backgammon", room);
+    ASSERT_TRUE(user.waitFor("stickerButton"));
+    EXPECT_FALSE(user.find("chatButton"));
+}
+
 TEST_F(InGamePanelTest, OnlyTheUsersOwnExitFromThisRoomEndsTheGame) {
     VelkPanelInGamesNetwork& network = part<VelkPanelInGamesNetwork>();
     const auto exitOf = [](int status, QList<Present> presents) {
