@@ -89,6 +89,13 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     shoot("shelem-trick");
     user.click("scores");
     user.wait(0.6);
+    ASSERT_TRUE(user.find("closeScores"));
+    user.key(Qt::Key_Escape);
+    EXPECT_FALSE(user.find("exitButton")) << "back closes what is on top, and nothing else";
+    user.wait(0.6);
+    EXPECT_FALSE(user.find("closeScores"));
+    user.click("scores");
+    user.wait(0.6);
     ASSERT_TRUE(user.click("closeScores"));
     user.wait(0.6);
     ASSERT_TRUE(playUntil([&] { return user.find("ScorePanel") != nullptr; }));

@@ -24,3 +24,9 @@ void ShelemScorePanel::Hide() {
         .owner(this)
         .onComplete([this] { object()->setActive(false); });
 }
+
+bool ShelemScorePanel::TryHandleHardwareBack() {
+    if (!isShown() || !backButton) return false;
+    Hide();
+    return true;
+}
