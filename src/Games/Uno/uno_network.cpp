@@ -6,7 +6,10 @@
 #include "Games/Uno/Panels/uno_startturn.h"
 #include "Games/Uno/Panels/uno_victory.h"
 #include "Games/Uno/uno_manager.h"
+#include "Games/Uno/uno_player.h"
 #include "Logging/VelkLog.h"
+
+#include <algorithm>
 
 using Modes = gamelogic::LogicUnoModes;
 
@@ -152,6 +155,17 @@ void uno_network::updateGame(const Action& action) {
     head().table->SetWay(action.TableZarib.value_or(1));
     Check_TurnPanel();
     head().ShowGame();
-    head().UpdateClientData = true;
-    head().GiveCards(7);
+    if (!isOnTable(action)) return head().GiveCards(7);
+    head().table->tableTakeCardValue = TableTakeCardValue;
+    head().table->ShowColor(SelectedTableColor.value_or(-1));
+    head().SetTurn();
+}
+
+bool uno_network::isOnTable(const Action& action) const {
+    const uno_card* top = head().table->Top();
+    return head().UpdateClientData && top && top->number == action.TableCard &&
+           std::ranges::all_of(head().players, [&](const uno_player* player) {
+               const QList<int> hand = player->GetCardsIndex();
+               return std::ranges::is_permutation(hand, action.PlayersCard.value(player->index));
+           });
 }

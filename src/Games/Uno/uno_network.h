@@ -46,6 +46,8 @@ private:
     void draw(const Action& action);
     void endGame(const Action& action, const ObjectForSend& message);
     void updateGame(const Action& action);
+    //! The user sees these cards already: who comes to watch is told of the game twice.
+    bool isOnTable(const Action& action) const;
 
     int needSeat(const std::optional<int>& value, const char* name) const;
     host::Routine StartGame();

@@ -74,6 +74,13 @@ TEST_F(OnlineUnoTest, AViewerFollowsAGameOfEight) {
     wait(8);
     shoot("uno-viewer");
     EXPECT_FALSE(own().isOwn());
+    // Newcomers are told once more how the game stands
+    ASSERT_TRUE(stepUntil([this] { return sinceMessage < 0.1; }));
+    wait(0.2);
+    ASSERT_TRUE(stepUntil([] { return !table().isBusy(); }));
+    server->welcome(1);
+    wait(0.1);
+    EXPECT_FALSE(table().isBusy()) << "nothing is dealt again";
     ASSERT_TRUE(playToTheEnd());
     EXPECT_GT(compared, 100);
 }
