@@ -8,8 +8,6 @@ static const GameFacts::Registered bedel({
     .banner = {0x3e8bef, 0x2360b5, "cards", {"hearts-Q", "hearts-2", "spades-Q", "hearts-7"}},
     .place = 4,
     .players = {4},
-    .rounds = {3, 5, 7},
-    .usualPlayers = 4,
-    .usualRounds = 7,
+    .usualPlayers = 4, // always to 100 points, so there are no rounds to choose
     .isOnline = false,
 });
