@@ -35,14 +35,22 @@ Item {
         InputField {
             id: field
             objectName: "chatField"
+            visible: sheet.manager.allowed
             anchors { left: send.right; right: smile.left; leftMargin: 20; rightMargin: 20; bottom: parent.bottom; bottomMargin: 40 }
             pill: true
             placeholder: "پیام بنویس..."
             onAccepted: send.clicked()
         }
+        Label {
+            visible: !sheet.manager.allowed
+            anchors.centerIn: field
+            text: "در این اتاق فقط استیکر می‌فرستند"
+            color: Theme.lilac
+        }
         IconButton {
             id: send
             objectName: "sendButton"
+            visible: sheet.manager.allowed
             x: Theme.margin
             anchors.verticalCenter: field.verticalCenter
             style: Theme.Turquoise

@@ -25,7 +25,7 @@ class GamesChatManager : public TableWidget, public IHardwareBackHandler, public
     //! Messages that came while the list was closed.
     Q_PROPERTY(int unread MEMBER m_unread NOTIFY changed)
     Q_PROPERTY(bool open MEMBER m_isOpen WRITE setOpen NOTIFY changed)
-    //! People may write in this room. Stickers can always be thrown.
+    //! People may write in this room. Stickers can always be sent.
     Q_PROPERTY(bool allowed READ isAllowed CONSTANT)
 
 public:

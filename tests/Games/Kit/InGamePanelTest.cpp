@@ -138,8 +138,13 @@ TEST_F(InGamePanelTest, ARoomWithoutChatHasStickersOnly) {
     app.scenes().unloadLast();
     user.wait(0.1);
     enter("Backgammon", room);
-    ASSERT_TRUE(user.waitFor("stickerButton"));
-    EXPECT_FALSE(user.find("chatButton"));
+    ASSERT_TRUE(user.waitFor("chatButton"));
+    user.click("chatButton");
+    user.wait(0.5);
+    shoot("backgammon-chat-stickers-only");
+    EXPECT_TRUE(user.find("openStickers"));
+    EXPECT_FALSE(user.find("chatField"));
+    EXPECT_FALSE(user.find("sendButton"));
 }
 
 TEST_F(InGamePanelTest, OnlyTheUsersOwnExitFromThisRoomEndsTheGame) {
