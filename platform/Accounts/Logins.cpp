@@ -14,8 +14,8 @@ namespace platform {
 
 static constexpr double CodeCooldownSeconds = 120;
 static constexpr double CodeLifeSeconds = 600;
-//! A used refresh token still works this long, in case the answer to its use was lost.
-static constexpr double RefreshGraceSeconds = 60;
+//! A used refresh token or code still works this long, in case the answer to its use was lost.
+static constexpr double GraceSeconds = 60;
 
 static QString hashOf(const QByteArray& token) {
     return QString::fromLatin1(QCryptographicHash::hash(token, QCryptographicHash::Sha256).toHex());
@@ -169,7 +169,7 @@ LoginResponseV2 Logins::refresh(const Call& call) {
     const DateTime now = m_server.clock.now();
     for (Login& login : m_state.logins) {
         if (call.bearer.isEmpty() || login.refresh != hash || login.refreshEnds <= now) continue;
-        login.refreshEnds = std::min(login.refreshEnds, now.addSeconds(RefreshGraceSeconds));
+        login.refreshEnds = std::min(login.refreshEnds, now.addSeconds(GraceSeconds));
         const auto device = std::find_if(m_state.devices.begin(), m_state.devices.end(),
                                          [&](const Device& device) { return device.id == login.deviceId; });
         Account* account = m_accounts.find(login.userId);
@@ -183,7 +183,7 @@ LoginResponseV2 Logins::refresh(const Call& call) {
 OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address) {
     const DateTime now = m_server.clock.now();
     m_codes.removeIf([&](const auto& old) { return (now - old->sent).totalSeconds() > CodeLifeSeconds; });
-    if (const auto last = m_codes.constFind(purpose); last != m_codes.constEnd()) {
+    if (const auto last = m_codes.constFind(purpose); last != m_codes.constEnd() && !last->used) {
         const double wait = CodeCooldownSeconds - (now - last->sent).totalSeconds();
         if (wait > 0)
             throw Refusal{429, AuthV2ErrorCodes::OtpCooldown,
@@ -204,23 +204,23 @@ OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address)
 }
 
 QString Logins::useCode(const QString& purpose, int otp) {
+    const DateTime now = m_server.clock.now();
     const auto code = m_codes.find(purpose);
-    if (code == m_codes.end() || (m_server.clock.now() - code->sent).totalSeconds() > CodeLifeSeconds ||
-        code->triesLeft == 0)
+    if (code == m_codes.end() || (now - code->sent).totalSeconds() > CodeLifeSeconds ||
+        (code->used && (now - *code->used).totalSeconds() > GraceSeconds) || code->triesLeft == 0)
         throw Refusal{400, AuthV2ErrorCodes::OtpNotSent, u"ابتدا درخواست ارسال کد بدهید."_s};
     if (code->value != otp) {
         --code->triesLeft;
         throw Refusal{400, AuthV2ErrorCodes::OtpWrong, u"کد واردشده اشتباه است."_s};
     }
-    const QString address = code->address;
-    m_codes.erase(code);
-    return address;
+    if (!code->used) code->used = now;
+    return code->address;
 }
 
 int Logins::codeSentTo(const QString& address) const {
     const Code* latest = nullptr;
     for (const Code& code : m_codes)
-        if (code.address == address && (!latest || code.sent > latest->sent)) latest = &code;
+        if (code.address == address && !code.used && (!latest || code.sent > latest->sent)) latest = &code;
     return latest ? latest->value : 0;
 }
 
@@ -230,7 +230,7 @@ Reply Logins::switchAccount(const QString& guid, const QString& userAgent, const
     Account* account = m_accounts.findIf(
         [&](const Account& other) { return !address.isEmpty() && other.user.*member == address; });
     if (!account) throw Refusal{404, AuthV2ErrorCodes::UserNotFound, u"حسابی با این مشخصات پیدا نشد."_s};
-    const QString purpose = u"login %1 from %2"_s.arg(address, guid);
+    const QString purpose = u"login %1 as %2 from %3"_s.arg(address, QString::number(account->id), guid);
     if (otp) {
         useCode(purpose, *otp);
         return Reply::json(logIn(*account, device(guid, userAgent)));
@@ -297,10 +297,15 @@ QString Logins::bindingOf(const Call& call, const QString& kind) {
     return u"%1 of %2 from %3"_s.arg(kind).arg(call.user).arg(find(call.bearer)->deviceId);
 }
 
+bool Logins::isTaken(const Call& call, QString User::*member, const QString& address) {
+    return m_accounts.findIf(
+        [&](const Account& other) { return other.id != call.user && other.user.*member == address; });
+}
+
 OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& body) {
     const QString email = Utility::IsValidEmail(body.email).toLower();
     if (email.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"ایمیل نامعتبر است."_s};
-    if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
+    if (isTaken(call, &User::Email, email))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
     const OtpSendResponse answer = sendCode(bindingOf(call, u"email"_s), email);
     m_accounts.get(call.user).user.EmailNotConfirmed = email;
@@ -310,7 +315,7 @@ OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& 
 OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& body) {
     const QString phone = Utility::IsValidPhone(body.phone);
     if (phone.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"شماره نامعتبر است."_s};
-    if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
+    if (isTaken(call, &User::PhoneNumber, phone))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
     const OtpSendResponse answer = sendCode(bindingOf(call, u"phone"_s), phone);
     m_accounts.get(call.user).user.PhoneNumberNotConfirmed = phone;
@@ -320,7 +325,7 @@ OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& 
 void Logins::verifyEmailCode(const Call& call, const BindOtpBody& body) {
     User& user = m_accounts.get(call.user).user;
     const QString email = useCode(bindingOf(call, u"email"_s), body.otp);
-    if (m_accounts.findIf([&](const Account& other) { return other.user.Email == email; }))
+    if (isTaken(call, &User::Email, email))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
     user.Email = email;
     user.EmailNotConfirmed = {};
@@ -329,7 +334,7 @@ void Logins::verifyEmailCode(const Call& call, const BindOtpBody& body) {
 void Logins::verifyPhoneCode(const Call& call, const BindOtpBody& body) {
     User& user = m_accounts.get(call.user).user;
     const QString phone = useCode(bindingOf(call, u"phone"_s), body.otp);
-    if (m_accounts.findIf([&](const Account& other) { return other.user.PhoneNumber == phone; }))
+    if (isTaken(call, &User::PhoneNumber, phone))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
     user.PhoneNumber = phone;
     user.PhoneNumberNotConfirmed = {};

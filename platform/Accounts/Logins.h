@@ -46,16 +46,17 @@ public:
     const Login* find(const QByteArray& accessToken);
     //! Called with each device that is taken from its account.
     void onUnmapped(std::function<void(int device)> listener) { m_unmapped = std::move(listener); }
-    //! The code last sent to an address, for tests; 0 when there is none.
+    //! The unused code last sent to an address, for tests; 0 when there is none.
     int codeSentTo(const QString& address) const;
 
 private:
-    //! A one-time code that was sent and not yet used.
+    //! A one-time code that was sent.
     struct Code {
         QString address;
         int value = 0;
         DateTime sent;
         int triesLeft = 5;
+        std::optional<DateTime> used;
     };
 
     LoginResponseV2 authenticate(const Call& call, const AuthenticateV2Request& body);
@@ -87,6 +88,8 @@ private:
     OtpSendResponse sendCode(const QString& purpose, const QString& address);
     //! The purpose of a code that binds an address to the caller's account.
     QString bindingOf(const Call& call, const QString& kind);
+    //! Whether an address is bound to another account than the caller's.
+    bool isTaken(const Call& call, QString User::*member, const QString& address);
     //! The address that the right code was sent to; the code is then used up.
     QString useCode(const QString& purpose, int otp);
 

@@ -333,17 +333,22 @@ TEST_F(EconomyTest, AnAddressIsBoundByItsCodeAndThenLogsAnotherDeviceIn) {
     EXPECT_TRUE(again.head.contains("Retry-After: 1"));
     EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", R"({"otp":999})").code(),
               AuthV2ErrorCodes::OtpWrong);
-    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", "{\"otp\":" + code("sara@velk.ir") + "}").status,
-              204);
+    // The answer gets lost: the same code serves once more, and a new one is to be had
+    const QByteArray binding = "{\"otp\":" + code("sara@velk.ir") + "}";
+    platform.faults().add({.route = "/api/v2/auth/otp", .times = 1, .drop = true, .takesEffect = true});
+    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", binding).status, 0);
+    EXPECT_EQ(client.post("/api/v2/auth/otp/verify/email", binding).status, 204);
+    EXPECT_EQ(client.post("/api/v2/auth/otp/send/email", R"({"email":"sara@velk.ir"})").status, 200);
     EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Email, "sara@velk.ir");
 
     Client tablet(platform);
     const QByteArray login = R"({"deviceGuid":"tablet","email":"sara@velk.ir")";
     EXPECT_EQ(tablet.post("/api/v2/auth/login/email", login + '}').status, 200);
-    const auto answer =
-        tablet.post("/api/v2/auth/login/email", login + ",\"otp\":" + code("sara@velk.ir") + '}')
-            .as<LoginResponseV2>();
-    EXPECT_EQ(answer.userId, user);
+    const QByteArray withCode = login + ",\"otp\":" + code("sara@velk.ir") + '}';
+    for (int tries = 0; tries < 2; ++tries)
+        EXPECT_EQ(tablet.post("/api/v2/auth/login/email", withCode).as<LoginResponseV2>().userId, user);
+    platform.run([](auto& world) { world.server.clock.advance(TimeSpan::fromSeconds(61)); });
+    EXPECT_EQ(tablet.post("/api/v2/auth/login/email", withCode).code(), AuthV2ErrorCodes::OtpNotSent);
     EXPECT_EQ(tablet.logIn("tablet"), user);
     Client stranger(platform);
     stranger.logIn("stranger");
