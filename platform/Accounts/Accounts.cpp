@@ -49,6 +49,11 @@ Account& Accounts::add() {
     Account account{.id = id};
     account.user.Id = id;
     account.user.Username = u"user%1"_s.arg(id);
+    // Somebody may have chosen it
+    while (findIf([&](const Account& other) {
+        return other.user.Username.compare(account.user.Username, Qt::CaseInsensitive) == 0;
+    }))
+        account.user.Username += u'_';
     account.user.Name = inventNickname(m_server.random);
     account.user.Avatar = portraitPath(m_server.random.bounded(1, FreePortraits + 1));
     account.user.RegisterDateTime = m_server.clock.now();
