@@ -20,6 +20,7 @@ Conversations::Conversations(Server& server, Accounts& accounts, Friends& friend
     server.store.keep(u"conversations"_s, m_state);
     m_state.lastConversationId = std::max(m_state.lastConversationId, orderRows(m_state.conversations));
     m_state.lastMessageId = std::max(m_state.lastMessageId, orderRows(m_state.messages));
+    dropRoomChats();
     for (const MessageReport& report : std::as_const(m_state.reports))
         m_reporting.note(report.userId, 1);
     const QString all = u"/api/v2/conversations"_s, one = all + u"/{id}"_s,
@@ -38,6 +39,17 @@ Conversations::Conversations(Server& server, Accounts& accounts, Friends& friend
     server.routes.post(one + u"/members"_s, this, &Conversations::addMember);
     server.routes.remove(one + u"/members/{id}"_s, this, &Conversations::removeMember);
     server.routes.post(u"/api/v2/rooms/{id}/messages"_s, this, &Conversations::sendToRoom);
+}
+
+//! Rooms end with the server that they were in.
+void Conversations::dropRoomChats() {
+    QSet<qint64> dropped;
+    m_state.conversations.removeIf([&](const Conversation& conversation) {
+        if (conversation.roomId) dropped.insert(conversation.id);
+        return conversation.roomId != 0;
+    });
+    m_state.messages.removeIf(
+        [&](const StoredMessage& message) { return dropped.contains(message.conversationId); });
 }
 
 template <class C>

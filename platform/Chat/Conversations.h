@@ -89,6 +89,7 @@ private:
     using ConversationDto = Velk::Model::Social::ConversationDto;
     using SendStickerMessageRequest = Velk::Model::Sticker::SendStickerMessageRequest;
 
+    void dropRoomChats();
     QList<ConversationDto> getAll(const Call& call);
     ConversationDto create(const Call& call, const Velk::Model::Social::CreateConversationRequest& body);
     ConversationDto openInstant(const Call& call, const InstantConversationRequest& body);
