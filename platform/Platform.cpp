@@ -27,6 +27,9 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
 Platform::~Platform() {
     const auto stop = [this] {
         m_sockets.reset();
+        // Whoever waits for the port reads the state as soon as it is free
+        m_world->server.store.save();
+        m_world->server.store.leave();
         m_http.reset();
         m_world.reset();
     };

@@ -10,6 +10,7 @@
 #include <QThread>
 
 #include <csignal>
+#include <optional>
 #include <unistd.h>
 
 using namespace Qt::StringLiterals;
@@ -44,29 +45,37 @@ int main(int argc, char* argv[]) {
     settings.welcomePeople();
     if (!isPort) options.showHelp(1);
 
-    // Before the state is read: the one that runs may keep it in the same folder
-    if (options.isSet(u"wait"_s) && isTaken(settings.port)) {
-        QTextStream(stderr) << "Port " << settings.port
-                            << " is taken; this platform begins when it is free\n";
-        while (isTaken(settings.port))
+    const bool waits = options.isSet(u"wait"_s);
+    bool isTold = false;
+    std::optional<platform::Platform> platform;
+    do {
+        // Before the state is read: the one that runs may keep it in the same folder
+        while (waits && isTaken(settings.port)) {
+            if (!std::exchange(isTold, true))
+                QTextStream(stderr) << "Port " << settings.port
+                                    << " is taken; this platform begins when it is free\n";
             QThread::msleep(200);
-    }
-    platform::Platform platform(settings);
-    if (!platform.port()) {
+        }
+        platform.emplace(settings);
+    } while (waits && !platform->port()); // another one that waited was faster
+    if (!platform->port()) {
         QTextStream(stderr) << "Port " << settings.port << " is taken\n";
         return 2;
     }
-    QTextStream(stdout) << "The platform runs at " << platform.address() << "\n";
+    QTextStream(stdout) << "The platform runs at " << platform->address() << "\n";
 
     // Ends through the event loop, so that the state is saved; if that takes too long, the alarm ends it all
     // the same. A signal handler may do no more than this.
     if (pipe(endPipe) != 0) return 1;
     const QSocketNotifier end(endPipe[0], QSocketNotifier::Read);
     QObject::connect(&end, &QSocketNotifier::activated, &app, &QCoreApplication::quit);
-    for (const int signal : {SIGINT, SIGTERM})
-        std::signal(signal, [](int) {
-            alarm(EndSeconds);
-            (void)!write(endPipe[1], "", 1);
-        });
+    const auto finish = [](int) {
+        alarm(EndSeconds);
+        (void)!write(endPipe[1], "", 1);
+    };
+    std::signal(SIGINT, finish);
+    std::signal(SIGTERM, finish);
+    // The terminal is closed; with nohup that is to change nothing
+    if (std::signal(SIGHUP, finish) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     return QCoreApplication::exec();
 }

@@ -3,7 +3,9 @@
 #include "Core/Records/Api/Account.h"
 #include "Core/Records/Api/Auth.h"
 #include "Core/Records/Api/Market.h"
+#include "Core/Records/GameIds.h"
 #include "Core/Records/Lottery.h"
+#include "platform/Rooms/RoomRules.h"
 #include "platform/World.h"
 
 #include <QCoreApplication>
@@ -14,6 +16,7 @@
 #include <QThread>
 
 #include <csignal>
+#include <thread>
 
 using platform::Platform;
 
@@ -85,25 +88,54 @@ TEST_F(PlatformTest, AnEndedAccessTokenIsRefusedUntilItIsRefreshed) {
 TEST_F(PlatformTest, TheStateOutlivesTheServer) {
     const QTemporaryDir folder;
     settings.dataFolder = folder.path();
+    const auto stored = [&] {
+        QFile file(folder.filePath("platform.json"));
+        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    };
     QByteArray token;
+    {
+        auto platform = std::make_unique<Platform>(settings);
+        Client client(*platform);
+        const int user = client.logIn("device");
+        token = client.token;
+        EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"آرش"})").status, 200);
+        qint64 room = 0;
+        platform->run([&](auto& world) {
+            room = world.hall.rooms.open(platform::roomrules::usual(GameIds::Uno), user)->Id;
+        });
+        EXPECT_EQ(client
+                      .post(QStringLiteral("/api/v2/rooms/%1/messages").arg(room),
+                            R"({"typeId":1,"body":"Good luck"})")
+                      .status,
+                  200);
+        // The next program may wait for the port, and reads the state as soon as it is free
+        const quint16 port = platform->port();
+        std::thread end([&] { platform.reset(); });
+        while (!QTcpServer().listen(QHostAddress::LocalHost, port))
+            std::this_thread::yield();
+        EXPECT_TRUE(stored().contains("Good luck"));
+        end.join();
+    }
+    EXPECT_FALSE(stored().contains(token));
     {
         Platform platform(settings);
         Client client(platform);
-        client.logIn("device");
-        token = client.token;
-        EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"آرش"})").status, 200);
+        client.token = token;
+        EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
     }
-    QFile file(folder.filePath("platform.json"));
-    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
-    EXPECT_FALSE(file.readAll().contains(token));
-
-    Platform platform(settings);
-    Client client(platform);
-    client.token = token;
-    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
+    EXPECT_FALSE(stored().contains("Good luck")) << "the room has ended with its server";
 }
 
-// As when the app is started twice, and the first window closed
+TEST_F(PlatformTest, ANewGuestTakesNobodysUsername) {
+    Platform platform(settings);
+    Client first(platform), next(platform);
+    const QString taken = QStringLiteral("User%1").arg(first.logIn("first") + 1);
+    EXPECT_EQ(first.put("/api/v2/users/me", R"({"username":")" + taken.toUtf8() + "\"}").status, 200);
+    next.logIn("next");
+    EXPECT_NE(next.get("/api/v2/users/me").as<User>().Username.compare(taken, Qt::CaseInsensitive), 0);
+}
+
+// As when the app is started three times, and one window closed after the other
 TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
     const QTemporaryDir folder;
     QTcpServer probe;
@@ -112,15 +144,18 @@ TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
     probe.close();
     const QString program = QCoreApplication::applicationDirPath() + "/../velk-platform";
     const QStringList options{"--port", QString::number(port), "--data", folder.path()};
-    QProcess first, refused, next;
+    QProcess first, refused, waiting[2];
     first.start(program, options);
     ASSERT_TRUE(first.waitForReadyRead(30'000));
     Client client(port);
     const int user = client.logIn("device");
     EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"آرش"})").status, 200);
-    next.start(program, options + QStringList{"--wait"});
-    next.setReadChannel(QProcess::StandardError);
-    ASSERT_TRUE(next.waitForReadyRead(30'000));
+    for (QProcess& next : waiting) {
+        next.start(program, options + QStringList{"--wait"});
+        next.setReadChannel(QProcess::StandardError);
+        ASSERT_TRUE(next.waitForReadyRead(30'000));
+        next.setReadChannel(QProcess::StandardOutput);
+    }
 
     // Without patience it ends, and leaves alone what the first one keeps
     const QString state = folder.filePath("platform.json");
@@ -136,12 +171,21 @@ TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
 
     first.terminate();
     ASSERT_TRUE(first.waitForFinished(30'000));
-    next.setReadChannel(QProcess::StandardOutput);
-    ASSERT_TRUE(next.waitForReadyRead(30'000));
+    const bool isSecond = !waiting[0].waitForReadyRead(2000);
+    QProcess &next = waiting[isSecond], &last = waiting[!isSecond];
+    ASSERT_TRUE(next.bytesAvailable() || next.waitForReadyRead(30'000));
     EXPECT_EQ(client.logIn("device"), user);
     EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
-    next.terminate();
-    next.waitForFinished(10'000);
+
+    // Its terminal is closed right after a change
+    EXPECT_EQ(client.put("/api/v2/users/me", R"({"name":"رویا"})").status, 200);
+    kill(pid_t(next.processId()), SIGHUP);
+    ASSERT_TRUE(next.waitForFinished(30'000));
+    ASSERT_TRUE(last.waitForReadyRead(30'000));
+    client.logIn("device");
+    EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "رویا");
+    last.terminate();
+    last.waitForFinished(10'000);
 }
 
 TEST_F(PlatformTest, FaultsHitTheirRouteAsOftenAsAsked) {
