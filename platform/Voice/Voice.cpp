@@ -55,11 +55,11 @@ void Voice::leave(const SocketCall& call) {
     m_relay.remove(call.payload<VoiceRoomRequest>().roomId, call.user, u"Left"_s);
 }
 
-//! A ticket tells what its user might do when it was made.
+//! The user may have missed what has changed since the ticket was made, or while the connection was lost.
 VoiceGrants Voice::admit(const VoiceTickets::Ticket& ticket) {
     expectSeat(ticket.user, ticket.room);
     const VoiceGrants grants = grantsOf(ticket.user, ticket.room);
-    if (grants != ticket.grants) tell(ticket.user, ticket.room, grants);
+    tell(ticket.user, ticket.room, grants);
     return grants;
 }
 

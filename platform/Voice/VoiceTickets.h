@@ -8,7 +8,6 @@ namespace platform {
 struct VoiceGrants {
     bool canPublish = true;
     bool canSubscribe = true;
-    bool operator==(const VoiceGrants&) const = default;
 };
 
 //! Makes and checks the tokens that admit to audio rooms: JSON web tokens, signed with a key that lives as

@@ -118,6 +118,15 @@ TEST_F(VoiceRoomTest, ComesBackAfterALostConnection) {
     run(0.3);
     EXPECT_TRUE(peerHears(true));
     EXPECT_TRUE(isHeard(true));
+
+    // What the server allows meanwhile is told to whoever comes back
+    setPolicy({.canPublish = false, .canSubscribe = true});
+    EXPECT_TRUE(peerHears(false));
+    platform->run([](platform::World& world) {
+        world.voice.relay().cut();
+        world.voice.setPolicy(7, "Day", {});
+    });
+    EXPECT_TRUE(peerHears(true));
     EXPECT_THAT(events, ElementsAre("connected"));
 }
 
