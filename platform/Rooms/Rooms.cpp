@@ -138,10 +138,15 @@ void Rooms::removeBot(const RoomPtr& room, int chair) {
 
 //! Whether nobody is left for whom the room stays open.
 bool Rooms::isDeserted(const ::Room& room) const {
+    const auto hasBegun = [](const PresentPtr& present) {
+        return seats::isSeated(*present) && isPerson(present->UserId);
+    };
+    // Regular players go on among themselves, watched or not
+    if (seats::isPlaying(room) && std::none_of(room.Presents.begin(), room.Presents.end(), hasBegun))
+        return false;
     return std::none_of(room.Presents.begin(), room.Presents.end(), [&](const PresentPtr& present) {
         if (!seats::isHere(*present)) return false;
-        // A game goes on for those who play it, not for its viewers
-        if (seats::isPlaying(room)) return seats::isSeated(*present) && isPerson(present->UserId);
+        // Bots play on for people who watch
         return seats::isStarted(room) ? isPerson(present->UserId) : !Accounts::isBot(present->UserId);
     });
 }
@@ -165,7 +170,7 @@ Rooms::PresentPtr Rooms::leave(int user) {
             });
         if (heir != room->Presents.end()) room->AdminUserId = (*heir)->UserId;
     }
-    if ((isPlayer || !seats::isPlaying(*room)) && isDeserted(*room))
+    if (isDeserted(*room))
         close(room);
     else
         changed(*room);

@@ -170,6 +170,31 @@ TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
     EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart)); // who has no seat watches
 }
 
+TEST_F(RoomsTest, WhoWatchesSeesTheGameToItsEnd) {
+    for (const bool isPatient : {true, false}) {
+        sara.game = mina.game = GameIds::Uno;
+        sara.quickMatch();
+        sara.send(TodoEnum::FillFullRobot, sara.place());
+        step(0.5);
+        const auto room = sara.room();
+        const qint64 paid = sara.coins();
+        mina.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = room->Id});
+        sara.send(TodoEnum::PeresentExitRoom, sara.place());
+        step(10);
+        ASSERT_EQ(mina.room(), room) << "the bots play on for her";
+        if (isPatient) {
+            for (int i = 0; i < 10'000 && !mina.last(TodoEnum::Uno_EndGameFromServer); ++i)
+                step(1);
+            EXPECT_TRUE(mina.last(TodoEnum::Uno_EndGameFromServer));
+            step(121);
+        } else {
+            mina.send(TodoEnum::ExitViewerPresent, mina.place());
+        }
+        EXPECT_TRUE(world.hall.rooms.all().empty());
+        EXPECT_EQ(sara.coins(), paid);
+    }
+}
+
 TEST_F(RoomsTest, WhatIsNotAllowedIsRefusedWithAReason) {
     open(sara);
     open(ali, 4);
