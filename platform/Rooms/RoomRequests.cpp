@@ -44,11 +44,20 @@ Rooms::RoomPtr RoomRequests::ownRoomOf(const SocketCall& call, const ::Present& 
     return room;
 }
 
+//! Whether the user came into a running game. Who waited here without a seat watches as well, and may have
+//! asked for the rooms just before the start.
+static bool hasComeToWatch(const ::Room& room, int user) {
+    const auto present = seats::of(room, user);
+    return seats::isPlaying(room) && !seats::isSeated(*present) &&
+           present->EnterRoomDateTime >= room.StartGameDateTime;
+}
+
 void RoomRequests::list(const SocketCall& call) {
     const int game = gameOf(call.message);
     if (!roomrules::isPlayable(game)) throw Refusal{400, 0, u"Unknown Game"_s};
     // Not every app says that it has left the table
-    if (const Rooms::RoomPtr room = m_rooms.roomOf(call.user); room && room->EndGameDateTime)
+    if (const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
+        room && (room->EndGameDateTime || hasComeToWatch(*room, call.user)))
         m_rooms.leave(call.user);
     m_news.setLooksAt(call.user, game);
     m_news.answer(call, game);

@@ -74,6 +74,10 @@ TEST_F(RoomsTest, AQuickMatchOfTwoIsPlayedToTheEndAndPaid) {
     mina.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = sara.roomId()});
     ASSERT_EQ(mina.reply(TodoEnum::EnterViewerPresent), "200");
     EXPECT_EQ(mina.listed<::Room>(TodoEnum::EnterViewerPresent, 0)[0].Presents.size(), 3);
+    // She closes the app there: the room list doesn't lead her back to the table
+    mina.send(TodoEnum::GetRoomPeresentUser);
+    EXPECT_FALSE(mina.room());
+    mina.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = sara.roomId()});
     for (Player* player : {&sara, &reza})
         player->send(TodoEnum::Backgammon_ReadyFromClient, ::Room{.Id = sara.roomId()}, ::User{});
     step(5);
@@ -168,6 +172,8 @@ TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
     step(0.5);
     EXPECT_TRUE(sara.last(TodoEnum::RoomGameStart));
     EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart)); // who has no seat watches
+    reza.send(TodoEnum::GetRoomPeresentUser);
+    EXPECT_TRUE(reza.room()) << "he may have asked before the start";
 }
 
 TEST_F(RoomsTest, WhoWatchesSeesTheGameToItsEnd) {
