@@ -46,9 +46,10 @@ void Matches::advance() {
                 });
             if (isComplete && seats::areAllReady(*room)) start(room);
         } else if (room->EndGameDateTime) {
-            std::optional<double>& closes = m_matches[id].closes;
-            if (!closes) closes = now + FarewellSeconds;
-            if (now > *closes) m_rooms.close(room);
+            Match& match = m_matches[id];
+            greetNewcomers(*room, match);
+            if (!match.closes) match.closes = now + FarewellSeconds;
+            if (now > *match.closes) m_rooms.close(room);
         } else if (const auto match = m_matches.find(id); match != m_matches.end() && match->second.referee) {
             step(room, match->second);
         }
@@ -106,17 +107,20 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
 
 void Matches::step(const Rooms::RoomPtr& room, Match& match) {
     const referees::Now now{m_server.clock.seconds(), m_server.clock.now()};
-    std::erase_if(match.newcomers, [&](const auto& newcomer) {
-        if (newcomer.second > now.seconds) return false;
-        if (seats::of(*room, newcomer.first) && match.referee->isStarted())
-            match.referee->welcome(newcomer.first);
-        return true;
-    });
+    greetNewcomers(*room, match);
     if (now.seconds < match.nextStep) return;
     match.referee->advance(now);
     noteScores(*room, *match.referee);
     if (m_rooms.peopleIn(*room).isEmpty()) match.nextStep = now.seconds + UnseenPause;
     if (match.referee->isOver()) m_rooms.end(room);
+}
+
+void Matches::greetNewcomers(const ::Room& room, Match& match) {
+    std::erase_if(match.newcomers, [&](const auto& newcomer) {
+        if (newcomer.second > m_server.clock.seconds()) return false;
+        if (match.referee && seats::of(room, newcomer.first)) match.referee->tellHowItStands(newcomer.first);
+        return true;
+    });
 }
 
 void Matches::noteScores(const ::Room& room, const referees::GameReferee& referee) {
@@ -127,13 +131,13 @@ void Matches::noteScores(const ::Room& room, const referees::GameReferee& refere
 void Matches::take(const SocketCall& call) {
     const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
     const auto match = room ? m_matches.find(room->Id) : m_matches.end();
-    if (match == m_matches.end() || !match->second.referee || !seats::isPlaying(*room)) return;
+    if (match == m_matches.end() || !match->second.referee) return;
     const GameFacts* game = GameFacts::find(room->GameId);
     if (!game || !game->hasMessage(call.message.todo)) return;
     referees::GameReferee& referee = *match->second.referee;
     const auto present = seats::of(*room, call.user);
     referee.take({call.user, seats::isSeated(*present) ? int(*present->ChairNumber) : -1}, call.message);
-    if (referee.isOver()) m_rooms.end(room);
+    if (referee.isOver() && seats::isPlaying(*room)) m_rooms.end(room);
 }
 
 void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present) {

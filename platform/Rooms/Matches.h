@@ -43,6 +43,7 @@ private:
     referees::Table tableOf(const Rooms::RoomPtr& room);
     void take(const SocketCall& call);
     void step(const Rooms::RoomPtr& room, Match& match);
+    void greetNewcomers(const ::Room& room, Match& match);
     //! Into the presents: whoever comes back to the room is told.
     static void noteScores(const ::Room& room, const referees::GameReferee& referee);
     void playerLeaves(const Rooms::RoomPtr& room, const ::Present& present);

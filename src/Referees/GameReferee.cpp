@@ -16,15 +16,23 @@ GameReferee::GameReferee(Table table) : m_table(std::move(table)) {
 }
 
 void GameReferee::take(const Sender& from, const ObjectForSend& message) {
-    if (m_isOver) return;
     if (message.code() == readyCode()) {
         if (const auto seat = m_seats.find(from.chair); seat != m_seats.end()) seat->second.isReady = true;
-        if (m_isStarted) welcome(from.user);
+        tellHowItStands(from.user);
+    } else if (m_isOver) {
+        if (message.code() == questionCode()) tellHowItStands(from.user);
     } else if (m_isStarted) {
         request(from, message);
     } else {
         early(from, message);
     }
+}
+
+void GameReferee::tellHowItStands(int user) {
+    if (m_isOver)
+        m_table.tell(user, m_last);
+    else if (m_isStarted)
+        welcome(user);
 }
 
 void GameReferee::advance(const Now& now) {
@@ -68,6 +76,11 @@ bool GameReferee::isBot(int chair) const {
 QList<GameResult> GameReferee::finish(const QList<GameResult::State>& states) {
     m_isOver = true;
     return m_table.settle ? m_table.settle(states) : QList<GameResult>();
+}
+
+void GameReferee::tellLast(const ObjectForSend& message) {
+    m_last = message;
+    m_table.tellAll(message);
 }
 
 void GameReferee::leaveToBot(int chair) {

@@ -59,12 +59,15 @@ public:
     virtual ~GameReferee() = default;
 
     //! A message of the game from somebody in the room. Seats are ready once they have sent the game's ready
-    //! code; who sends it while the game runs has come back or watches, and is told how it stands.
+    //! code; who sends it later has come back or watches, and is told how the game stands.
     void take(const Sender& from, const ObjectForSend& message);
     //! The player on a chair gives up.
     virtual void resign(int chair) = 0;
     //! Tells somebody who comes late how the game stands. Not called before the start or after the end.
     virtual void welcome(int user) = 0;
+    //! The same at any time: who comes after the end gets the game's last message. Before the start there is
+    //! nothing to tell.
+    void tellHowItStands(int user);
     //! To be called several times a second.
     void advance(const Now& now);
 
@@ -78,6 +81,8 @@ public:
 protected:
     //! The code that says that a player sees the table.
     virtual TodoEnum readyCode() const = 0;
+    //! The code by which tables of this game ask how it stands, if that is another.
+    virtual TodoEnum questionCode() const { return readyCode(); }
     //! Whoever isn't ready after so many seconds is no longer waited for.
     virtual double patience() const { return 30; }
     //! A message from before the start, other than that code.
@@ -135,12 +140,14 @@ protected:
 
     //! Ends the game; the results go into its last message.
     QList<GameResult> finish(const QList<GameResult::State>& states);
+    //! Tells that message to everyone, and later to those whose tables were not there yet.
+    void tellLast(const ObjectForSend& message);
     //! Ends the game with its last message: record, turn, results.
     template <class Record>
     void end(TodoEnum code, const Record& record, const QList<GameResult::State>& states) {
         ObjectForSend last = message(code, record);
         last.addPayload(Serializer::Serialize(finish(states)), QStringLiteral("List"));
-        m_table.tellAll(last);
+        tellLast(last);
     }
 
     // Games in which everybody plays alone, and may leave while the others go on
@@ -154,7 +161,7 @@ protected:
     void endRanked(TodoEnum code, const Record& record, const QList<int>& ranking) {
         ObjectForSend last = message(code, record);
         last.addPayload(Serializer::Serialize(finishRanked(ranking)), QStringLiteral("List"));
-        m_table.tellAll(last);
+        tellLast(last);
     }
 
     //! By the room: the chair that starts, 0 without one.
@@ -175,6 +182,7 @@ private:
     std::map<int, Seat> m_seats; //!< by chair
     Now m_now;
     TurnObject m_turn;
+    ObjectForSend m_last;   //!< once the game is over
     double m_deadline = -1; //!< of the turn, or for the players to get ready
     double m_actsAt = 0;    //!< the next step of a bot
     bool m_isStarted = false, m_isOver = false;

@@ -137,7 +137,7 @@ void HokmReferee::tellEnd(int winningTeam, const Action& last) {
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
         states.append(HokmeLogic::TeamOf(chair) == winningTeam ? GameResult::State::Win
                                                                : GameResult::State::Lose);
-    // Nobody answers questions after the end: the last round's tricks go along
+    // Nobody answers for the tricks after the end: the last round's go along
     Action action = last;
     action.Histories = m_model.Histories;
     end(Hokm_EndGameFromServer, action, states);

@@ -21,6 +21,7 @@ public:
 
 protected:
     TodoEnum readyCode() const override { return TodoEnum::Hokm_ReadyFromClient; }
+    TodoEnum questionCode() const override { return TodoEnum::Hokm_PlayerConnectAgain; }
     void start() override;
     void request(const Sender& from, const ObjectForSend& message) override;
     void playFor(int chair) override;

@@ -161,7 +161,7 @@ void MafiaReferee::openPhase() {
         }
         ObjectForSend last = envelope(m_opening, {.StartTurnDateTime = now().date});
         last.addPayload(Serializer::Serialize(finish(states)), QStringLiteral("List"));
-        return m_table.tellAll(last);
+        return tellLast(last);
     }
     m_table.tellAll(envelope(m_opening, turn()));
     // A bot that gave up its turn earlier would cut the narrator short

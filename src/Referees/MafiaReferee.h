@@ -18,6 +18,7 @@ public:
 
 protected:
     TodoEnum readyCode() const override { return TodoEnum::Mafia_Client_ReadyToStart; }
+    TodoEnum questionCode() const override { return TodoEnum::Mafia_Client_GettingRoles; }
     //! Loading and the showing of the roles.
     double patience() const override;
     void early(const Sender& from, const ObjectForSend& message) override;

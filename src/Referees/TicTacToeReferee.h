@@ -19,6 +19,7 @@ public:
 
 protected:
     TodoEnum readyCode() const override { return TodoEnum::TicTacToe_ReadyFromClient; }
+    TodoEnum questionCode() const override { return TodoEnum::TicTacToe_UpdateGameState; }
     void start() override;
     void request(const Sender& from, const ObjectForSend& message) override;
     void playFor(int chair) override;

@@ -18,6 +18,7 @@ public:
 
 protected:
     TodoEnum readyCode() const override { return TodoEnum::Uno_ReadyFromClient; }
+    TodoEnum questionCode() const override { return TodoEnum::Uno_ClientGetUpdateGame; }
     void start() override;
     void request(const Sender& from, const ObjectForSend& message) override;
     void playFor(int chair) override;

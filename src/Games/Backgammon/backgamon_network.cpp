@@ -227,11 +227,10 @@ void backgamon_network::endGame(const Action& action, const ObjectForSend& messa
     if (hasDie && action.SelectedLineForClick && Backgamon::isBoardLine(*action.SelectedLineForClick))
         head().lines[*action.SelectedLineForClick]->ClickBox();
     head().GetPlayersStates();
+    Turn = needBetween(action.Turn, 0, 1, "Turn");
     const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= head().MaximomRound;
     takeResults(message, hasWinner ? Ending::Played : Ending::Abandoned);
     head().panel_douve->ResetDouve();
-
-    Turn = needBetween(action.Turn, 0, 1, "Turn");
     head().startRoutine(
         head().panel_victory->fillVictoryPanelData(head().players[Turn], head().players[1 - Turn], 0.7));
 }

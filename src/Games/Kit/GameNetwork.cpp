@@ -94,6 +94,8 @@ QCoro::Task<> GameNetwork::findGame() {
 }
 
 void GameNetwork::ProcessMessage(const ObjectForSend& message) {
+    // Who has asked how the game stands just before its end is told of that twice
+    if (m_isOver) return;
     try {
         HandelData(message);
     } catch (const BadMessage& error) {

@@ -11,6 +11,20 @@ protected:
         server.reset();
         held.clear();
     }
+
+    static constexpr struct {
+        int game;
+        const char* scene;
+        int seats;
+    } tables[] = {
+        {GameIds::Backgammon, "Backgammon", 2},
+        {GameIds::TicTacToe, "Dooz", 2},
+        {GameIds::Hokm, "Hokm", 4},
+        {GameIds::Uno, "UNO", 4},
+        {GameIds::Mensch, "Mensch", 4},
+        {GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
+        {GameIds::Mafia, "Mafia", 10},
+    };
 };
 
 TEST_F(EveryGameTest, ATableThatGivesUpLeadsBackToTheMenu) {
@@ -79,21 +93,34 @@ TEST_F(EveryGameTest, AMatchThatEndsEarlySaysWhy) {
     }
 }
 
+TEST_F(EveryGameTest, ATableThatOpensAfterTheEndShowsTheResult) {
+    for (const auto& [game, scene, seats] : tables)
+        for (const int chair : {0, -1}) {
+            SCOPED_TRACE(scene + std::to_string(chair));
+            isLost = [](const ObjectForSend&) { return true; };
+            enterOnline(game, scene, {.seats = seats, .chair = chair, .points = 1, .isPlayedFor = true});
+            for (double time = 0; !server->isOver() && time < 20'000; time += 0.25)
+                server->advance({time, Utility::GetUtcNow()});
+            ASSERT_TRUE(server->isOver());
+            isLost = {};
+            int ends = 0;
+            QObject::connect(network, &GameNetwork::over, [&ends] { ++ends; });
+            user.wait(3);
+            // Players ask, and the server tells watchers by itself
+            const int id = VelkManager::Instance()->userData->user->Id;
+            if (chair < 0) server->tellHowItStands(id);
+            EXPECT_TRUE(stepUntil([&] { return user.find("leaveButton") != nullptr; }));
+            server->tellHowItStands(id);
+            user.wait(8);
+            EXPECT_EQ(ends, 1);
+            shoot(qPrintable(QStringLiteral("late-%1%2").arg(QLatin1String(scene)).arg(chair)));
+            EXPECT_TRUE(user.find("leaveButton"));
+            close();
+        }
+}
+
 TEST_F(EveryGameTest, AfterALongCutOrALostRequestTheTableAsksHowItStands) {
-    const struct {
-        int game;
-        const char* scene;
-        int seats;
-    } cases[] = {
-        {GameIds::Backgammon, "Backgammon", 2},
-        {GameIds::TicTacToe, "Dooz", 2},
-        {GameIds::Hokm, "Hokm", 4},
-        {GameIds::Uno, "UNO", 4},
-        {GameIds::Mensch, "Mensch", 4},
-        {GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
-        {GameIds::Mafia, "Mafia", 10},
-    };
-    for (const auto& [game, scene, seats] : cases)
+    for (const auto& [game, scene, seats] : tables)
         for (const int chair : {0, -1}) {
             SCOPED_TRACE(scene + std::to_string(chair));
             enterOnline(game, scene, {.seats = seats, .chair = chair});

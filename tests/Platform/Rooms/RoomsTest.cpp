@@ -201,6 +201,32 @@ TEST_F(RoomsTest, WhoWatchesSeesTheGameToItsEnd) {
     }
 }
 
+TEST_F(RoomsTest, ATableThatOpensAfterTheEndIsToldOfIt) {
+    sara.game = reza.game = mina.game = GameIds::Hokm;
+    sara.quickMatch();
+    reza.quickMatch();
+    sara.send(TodoEnum::FillFullRobot, sara.place());
+    step(5);
+    mina.send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = sara.roomId()});
+    step(1);
+    reza.send(TodoEnum::PeresentExitRoom, reza.place());
+    ASSERT_TRUE(mina.last(TodoEnum::Hokm_EndGameFromServer));
+    // Her app was still in the lobby. The server greets its watchers by itself
+    mina.received.clear();
+    step(3);
+    EXPECT_TRUE(mina.last(TodoEnum::Hokm_EndGameFromServer));
+
+    const std::pair<TodoEnum, bool> questions[] = {{TodoEnum::Hokm_ReadyFromClient, true},
+                                                   {TodoEnum::Hokm_PlayerConnectAgain, true},
+                                                   {TodoEnum::Hokm_GetHistories, false}};
+    for (const auto& [question, isAnswered] : questions) {
+        sara.send(question);
+        EXPECT_EQ(sara.last(TodoEnum::Hokm_EndGameFromServer) != nullptr, isAnswered) << int(question);
+    }
+    step(120);
+    EXPECT_TRUE(world.hall.rooms.all().empty());
+}
+
 TEST_F(RoomsTest, WhatIsNotAllowedIsRefusedWithAReason) {
     open(sara);
     open(ali, 4);
