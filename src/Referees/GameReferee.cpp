@@ -108,8 +108,7 @@ QList<GameResult> GameReferee::finishRanked(QList<int> ranking) {
     for (GameResult& result : results) {
         const int place = int(ranking.indexOf(result.ChairNumber.value_or(255)));
         if (place < 0) continue;
-        result.StandingPriority = place;
-        result.Rank = place + 1;
+        result.StandingPriority = result.Rank = place + 1;
     }
     return results;
 }

@@ -30,7 +30,10 @@ protected:
         table.tell = [this](int user, const ObjectForSend& message) { told[user].push_back(message); };
         table.settle = [this](const QList<GameResult::State>& all) {
             states = all;
-            return QList<GameResult>();
+            QList<GameResult> results;
+            for (const GameResult::State state : all)
+                results.append({.ChairNumber = quint8(results.size()), .GameState = state});
+            return results;
         };
         referee = std::make_unique<referees::UnoReferee>(table, random);
         for (int chair = 0; chair < people; ++chair)
@@ -122,6 +125,8 @@ TEST_F(UnoRefereeTest, BotsPlayOnForThoseWhoLeave) {
     EXPECT_EQ(order.last(), 0) << "who left is last";
     for (int chair = 0; chair < 4; ++chair)
         EXPECT_EQ(states[chair] == GameResult::State::Win, chair == order.first());
+    for (const auto& result : Serializer::Deserialize<QList<GameResult>>(heard.back().objectData[2]))
+        EXPECT_EQ(result.StandingPriority, order.indexOf(*result.ChairNumber) + 1);
 
     heard.clear();
     open(2, 0);
