@@ -64,6 +64,7 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
         break;
     case TodoEnum::Mencsh_PlayerDidnotPlay:
         head().PlaySound(head().TimerEnd);
+        head().PlaceNuts(NutsData);
         m_show = startRoutine(head().SetTurn(action.Turn));
         break;
     default:

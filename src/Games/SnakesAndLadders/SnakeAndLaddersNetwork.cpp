@@ -52,6 +52,7 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         m_show = startRoutine(ShowMove(action, next));
         break;
     case TodoEnum::SnakesAndLadders_UserCantMoveFromClient:
+        SetRealPositionsplayers(action, next);
         head().ChangeTurn(next);
         break;
     default: // the end

@@ -198,6 +198,20 @@ TEST_F(MenschTest, WhoComesBackWithARollToPlayPlaysIt) {
         stepUntil([&] { return positions()[0] + positions()[1] + positions()[2] + positions()[3] > -4; }, 5));
 }
 
+TEST_F(MenschTest, AMissedTurnTellsWhereTheNutsStand) {
+    bool isTold = false;
+    isLost = [&](const ObjectForSend& message) {
+        isTold = message.code() == Todo::Mencsh_PlayerDidnotPlay &&
+                 std::ranges::count(positionsOf(referee->model()), -1) < 12;
+        return !isTold;
+    };
+    openOnline(3, 0);
+    app.window().hide();
+    ASSERT_TRUE(stepUntil([&] { return isTold; }, 2000));
+    user.wait(0.2);
+    EXPECT_EQ(positions(), positionsOf(referee->model()));
+}
+
 TEST_F(MenschTest, WrongNumbersCostOnlyTheirOwnStep) {
     openOnline(2, 0, 0);
     app.window().hide();

@@ -181,6 +181,19 @@ TEST_F(SnakesTest, WhoDoesNotRollLosesTheTurnAndWhoLeavesTheGame) {
     EXPECT_EQ(table().Victory_panel->seats.last(), 0) << "wherever the bot has brought the piece";
 }
 
+TEST_F(SnakesTest, AMissedTurnTellsWhereThePiecesStand) {
+    bool isTold = false;
+    isLost = [&](const ObjectForSend& message) {
+        isTold = message.code() == Todo::SnakesAndLadders_UserCantMoveFromClient && cellsOfServer()[1] >= 0;
+        return !isTold;
+    };
+    openOnline(3, 0);
+    app.window().hide();
+    ASSERT_TRUE(stepUntil([&] { return isTold; }, 200));
+    user.wait(0.2);
+    EXPECT_EQ(cells(), cellsOfServer());
+}
+
 TEST_F(SnakesTest, WrongNumbersCostOnlyTheirOwnStep) {
     openOnline(2, 0, 0);
     app.window().hide();
