@@ -86,6 +86,11 @@ void MafiaReferee::tellChoices(int user) {
     for (const auto& player : m_logic._logic.Players()) {
         const auto present = presentOn(player->Index);
         if (!present || present->UserId != user) continue;
+        MafiaAction mode; // of the Negotiator; asked for no other, it stays
+        mode.Turn = player->Index;
+        mode.NegotiatorNightEffect = quint8(NightEffect::None);
+        if (const auto answer = answerMafiaRequest(m_logic, Mafia_Client_ChangeNegotiatorNightEffect, mode))
+            m_table.tell(user, envelope(*answer, {.StartTurnDateTime = now().date}));
         for (const auto& [chair, choice] : m_choices) {
             const bool isTeams =
                 player->Team == GameTeams::Bad && choice.action.ActResult->Effect == NightEffect::Killed;

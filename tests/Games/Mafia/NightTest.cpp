@@ -12,6 +12,38 @@ protected:
         tellPhase();
         pass(4);
     }
+    //! With the referee, who deals the roles at random.
+    void sitAs(PlayerRole role) {
+        for (int seed = 0;; ++seed) {
+            ASSERT_LT(seed, 200);
+            random = SeededRandom(seed);
+            sit(0);
+            if (referee().logic()._logic.Seat(0)->Role == role) return;
+            leave();
+        }
+    }
+    //! Somebody who is gone before the game begins.
+    void remove(PlayerRole role) {
+        for (const auto& player : referee().logic()._logic.Players())
+            if (player->Role == role) player->Die(PlayerGameState::Killed);
+    }
+    bool waitForNight() {
+        return stepUntil(
+            [&] {
+                return table().gameState == GameState::Night && messages().dayCount >= 1 &&
+                       table().ownerPlayer->isAlive() && table().ownerPlayer->CanActAtNight;
+            },
+            3000, 0.2);
+    }
+    //! Past the loading, and the announcement of the night.
+    void comeBack() {
+        const auto room = table().room();
+        app.scenes().unloadLast();
+        held.clear();
+        enter("Mafia", room);
+        join();
+        pass(12);
+    }
     const referees::MafiaReferee& referee() { return dynamic_cast<referees::MafiaReferee&>(*server); }
     void leave() {
         app.scenes().unloadLast();
@@ -206,24 +238,20 @@ TEST_F(NightTest, TheNegotiatorChangesHisDeed) {
 
 // With the referee: who comes back is told of the choices that stand
 TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
-    for (const PlayerRole role : {PlayerRole::Sniper, PlayerRole::Doctor, PlayerRole::Godfather}) {
+    for (const PlayerRole role :
+         {PlayerRole::Sniper, PlayerRole::Doctor, PlayerRole::Godfather, PlayerRole::Negotiator}) {
         SCOPED_TRACE(int(role));
-        int chair = 0;
-        // Roles are dealt at random
-        for (int seed = 0;; ++seed) {
-            ASSERT_LT(seed, 200);
-            random = SeededRandom(seed);
-            sit(chair);
-            if (referee().logic()._logic.Seat(chair)->Role == role) break;
-            leave();
+        ASSERT_NO_FATAL_FAILURE(sitAs(role));
+        if (role == PlayerRole::Negotiator) { // the gun is his
+            remove(PlayerRole::Godfather);
+            remove(PlayerRole::Mafia);
         }
-        ASSERT_TRUE(stepUntil(
-            [&] {
-                return table().gameState == GameState::Night && messages().dayCount >= 1 &&
-                       table().ownerPlayer->isAlive() && table().ownerPlayer->CanActAtNight;
-            },
-            3000, 0.2));
+        ASSERT_TRUE(waitForNight());
         pass(6);
+        if (role == PlayerRole::Negotiator) {
+            ASSERT_TRUE(user.click("shoot"));
+            pass(0.5);
+        }
         int target = 1;
         while (!seat(target).isAlive() || seat(target).isInTeam(GameTeams::Bad))
             ++target;
@@ -232,17 +260,16 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
         const int mark = effectOn(target);
         ASSERT_NE(mark, MafiaUIGetPlayerEffect::Asleep);
 
-        const auto room = table().room();
-        app.scenes().unloadLast();
-        held.clear();
-        enter("Mafia", room);
-        join();
-        pass(12); // loading, and the announcement of the night
+        comeBack();
         ASSERT_EQ(effectOn(target), mark);
         const QString cancel = u"seat%1/cancelTarget"_s.arg(target);
         ASSERT_TRUE(user.click(cancel));
         pass(0.5);
         EXPECT_EQ(effectOn(target), MafiaUIGetPlayerEffect::Asleep);
+        seat(target).mafiaUIGetPlayerEffect->ClickProfile();
+        pass(0.5);
+        EXPECT_EQ(effectOn(target), mark) << "and the same deed as before";
+        EXPECT_FALSE(user.find(u"seat%1/confirmTarget"_s.arg(target)));
         leave();
     }
 }
