@@ -81,14 +81,16 @@ void MafiaUIGameManager::SetMafiaAbilityAccessAtNight(const NightActionResult& r
     mafiaTeamAct = result.Effect == NightEffect::Negotiated && result.IsActDone ? MafiaNightAct::Negotiation
                                                                                 : result.MafiaNightAct;
     for (MafiaUIPlayer* player : players) {
-        const bool negotiates = player->hasRole(PlayerRole::Negotiator);
+        // With the gun he may still choose another
+        const bool negotiates = player->hasRole(PlayerRole::Negotiator) && player->index != result.actorIndex;
         const bool shoots = player->hasRole(PlayerRole::Godfather) || player->hasRole(PlayerRole::Mafia);
         if ((mafiaTeamAct == MafiaNightAct::Shoot && negotiates) ||
             (mafiaTeamAct == MafiaNightAct::Negotiation && shoots))
             player->CanActAtNight = false;
     }
+    // The table's last snapshot may be from before the act; this one came with it
     if (mafiaTeamAct == MafiaNightAct::none && ownerPlayer)
-        for (const auto& snapshot : network->snapshots)
+        for (const auto& snapshot : network->action.PlayersSnapshot)
             if (snapshot.Index == ownerPlayer->index) ownerPlayer->CanActAtNight = snapshot.IsNightActActive;
     panelMafiaUIPlayerInputPanelManager->ActUIActivity();
 }

@@ -273,3 +273,21 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
         leave();
     }
 }
+
+TEST_F(NightTest, TheLastGunmanMayChooseAgain) {
+    logic._logic.Seat(Godfather)->Die(PlayerGameState::Killed);
+    logic._logic.Seat(Mafia)->Die(PlayerGameState::Killed);
+    logic._logic.NegotiateState.happened = true; // so that only the gun is left to him
+    night(Negotiator);
+    pass(4);
+    MafiaAction change;
+    change.Turn = Negotiator;
+    change.NegotiatorNightEffect = quint8(NightEffect::Killed);
+    act(Mafia_Client_ChangeNegotiatorNightEffect, change);
+    actAtNight(Mafia_Client_SendNightAct, Negotiator, Citizen);
+    user.click("seat6/touch");
+    EXPECT_EQ(lastRequest().NightTarget, Doctor);
+    actAtNight(Mafia_Client_CancelNightAct, Negotiator, Citizen);
+    user.click("seat5/touch");
+    EXPECT_EQ(lastRequest().NightTarget, Detective);
+}
