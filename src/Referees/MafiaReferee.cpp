@@ -74,11 +74,17 @@ void MafiaReferee::noteChoice(int chair, const MafiaMessage& answer) {
     const bool isMark = result->Effect == NightEffect::Killed ||
                         result->Effect == NightEffect::KilledBySniper ||
                         result->Effect == NightEffect::Healed;
-    if (!isMark) return; // it has opened a notice, once
+    const bool isNegotiation = result->Effect == NightEffect::Negotiated;
+    if (!isMark && !isNegotiation) return; // it has opened a notice, once
     m_choices.erase(chair);
     if (result->TargetsIndex.isEmpty()) return;
     MafiaMessage choice = answer;
     choice.todo = Mafia_Server_SendNightActResult; // what is left after a withdrawal stands like a choice
+    if (isNegotiation) {
+        // Without another notice, it still takes the place of the team's shot
+        choice.action.ActResult->IsActDone = false;
+        choice.action.ActResult->MafiaNightAct = MafiaLogic::MafiaNightAct::Negotiation;
+    }
     m_choices.emplace(chair, std::move(choice));
 }
 
@@ -92,8 +98,9 @@ void MafiaReferee::tellChoices(int user) {
         if (const auto answer = answerMafiaRequest(m_logic, Mafia_Client_ChangeNegotiatorNightEffect, mode))
             m_table.tell(user, envelope(*answer, {.StartTurnDateTime = now().date}));
         for (const auto& [chair, choice] : m_choices) {
-            const bool isTeams =
-                player->Team == GameTeams::Bad && choice.action.ActResult->Effect == NightEffect::Killed;
+            const NightEffect effect = choice.action.ActResult->Effect;
+            const bool isTeams = player->Team == GameTeams::Bad &&
+                                 (effect == NightEffect::Killed || effect == NightEffect::Negotiated);
             if (chair == player->Index || isTeams)
                 m_table.tell(user, envelope(choice, {.StartTurnDateTime = now().date}));
         }

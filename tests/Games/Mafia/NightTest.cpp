@@ -13,8 +13,8 @@ protected:
         pass(4);
     }
     //! With the referee, who deals the roles at random.
-    void sitAs(PlayerRole role) {
-        for (int seed = 0;; ++seed) {
+    void sitAs(PlayerRole role, int seed = 0) {
+        for (;; ++seed) {
             ASSERT_LT(seed, 200);
             random = SeededRandom(seed);
             sit(0);
@@ -272,6 +272,28 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
         EXPECT_FALSE(user.find(u"seat%1/confirmTarget"_s.arg(target)));
         leave();
     }
+}
+
+TEST_F(NightTest, ANegotiationTakesTheShotsPlaceForTheWholeNight) {
+    ASSERT_NO_FATAL_FAILURE(sitAs(PlayerRole::Godfather, 20)); // who outlives the first day
+    remove(PlayerRole::Mafia);
+    ASSERT_TRUE(waitForNight());
+    ASSERT_TRUE(stepUntil(
+        [&] { return table().mafiaTeamAct == MafiaUIGameManager::MafiaNightAct::Negotiation; }, 15));
+    pass(6); // until it has been told of
+    const auto expectHint = [&](const char* when) {
+        EXPECT_FALSE(table().ownerPlayer->CanActAtNight) << when;
+        const QQuickItem* hint = user.find("actHint");
+        ASSERT_TRUE(hint) << when;
+        EXPECT_EQ(hint->property("text").toString(), "امشب تیمت مذاکره کرده است") << when;
+    };
+    expectHint("at first");
+    ASSERT_TRUE(user.click("microphone"));
+    pass(0.5);
+    expectHint("after talk");
+    comeBack();
+    expectHint("back at the table");
+    EXPECT_EQ(notice(), QString()) << "told of once";
 }
 
 TEST_F(NightTest, TheLastGunmanMayChooseAgain) {

@@ -42,9 +42,12 @@ void MafiaUIPlayer::SetRole(Types::PlayerRole role) {
 }
 
 void MafiaUIPlayer::Refresh(const gamelogic::MafiaPlayerSnapshot& snapshot) {
-    CanActAtNight = snapshot.IsNightActActive;
     VoteCounterTextCounter = snapshot.VoteCount;
     roleData = table().RoleRecord(snapshot.Role); // first: the icon and the role's name depend on it
+    // The snapshot leaves out that a negotiation takes the place of the shot
+    const bool shoots = hasRole(Types::PlayerRole::Godfather) || hasRole(Types::PlayerRole::Mafia);
+    CanActAtNight = snapshot.IsNightActActive &&
+                    !(shoots && table().mafiaTeamAct == MafiaUIGameManager::MafiaNightAct::Negotiation);
     RefreshHealth(snapshot.Health);
     RefreshProfile(snapshot.State, snapshot.IsPlayerAccused);
     ProfileTarget = snapshot.Target;
