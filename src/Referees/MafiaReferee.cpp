@@ -65,6 +65,7 @@ void MafiaReferee::tellRoles(int user) {
 void MafiaReferee::welcome(int user) {
     m_opening.action.PlayersSnapshot = m_logic.GetPlayersSnapshot();
     m_table.tell(user, envelope(m_opening, turn()));
+    if (m_inquiryResult) m_table.tell(user, envelope(*m_inquiryResult, turn()));
     tellChoices(user);
 }
 
@@ -158,7 +159,7 @@ double MafiaReferee::announcementTime(bool opensPhase) const {
 }
 
 void MafiaReferee::openPhase() {
-    m_showsResult = false;
+    m_inquiryResult.reset();
     m_choices.clear();
     const auto phaseBefore = m_opening.action.GameState;
     m_opening = openMafiaPhase(m_logic);
@@ -195,7 +196,7 @@ void MafiaReferee::endPhase() {
         m_logic.EndNight();
         break;
     case GameState::Inquiry:
-        if (!m_showsResult) return showInquiryResult();
+        if (!m_inquiryResult) return showInquiryResult();
         m_logic.EndInquiry();
         break;
     default:
@@ -205,15 +206,14 @@ void MafiaReferee::endPhase() {
 }
 
 void MafiaReferee::showInquiryResult() {
-    m_showsResult = true;
-    MafiaMessage result{Mafia_Server_InquiryResult, MafiaAction(m_logic)};
-    result.action.inquiryResult = m_logic.GetInquiryResult();
+    m_inquiryResult = {Mafia_Server_InquiryResult, MafiaAction(m_logic)};
+    m_inquiryResult->action.inquiryResult = m_logic.GetInquiryResult();
     beginTurn(255, 0, m_logic.GetInwuiryResultTime());
-    m_table.tellAll(envelope(result, turn()));
+    m_table.tellAll(envelope(*m_inquiryResult, turn()));
 }
 
 void MafiaReferee::onAdvance() {
-    if (m_showsResult) return;
+    if (m_inquiryResult) return;
     for (auto& [chair, bot] : m_bots) {
         if (now().seconds < bot.actsAt) continue;
         bot.actsAt = now().seconds + 1 + 2 * m_random.unit();

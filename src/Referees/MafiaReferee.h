@@ -57,9 +57,9 @@ private:
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
     //! Tonight's choices that stand, as they were announced; by the chair that made them.
     std::map<int, gamelogic::MafiaMessage> m_choices;
-    QList<int> m_left; //!< chairs of those who gave up
-    bool m_showsResult = false;
-    std::map<int, VoiceRights> m_voice; //!< as last shared
+    QList<int> m_left;                                      //!< chairs of those who gave up
+    std::optional<gamelogic::MafiaMessage> m_inquiryResult; //!< while it is on show
+    std::map<int, VoiceRights> m_voice;                     //!< as last shared
     gamelogic::MafiaLogic::GameState m_voicePhase = gamelogic::MafiaLogic::GameState::none;
 };
 

@@ -15,6 +15,8 @@
 
 #include <QMetaEnum>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 using enum ObjectForSend::TodoEnum;
 using gamelogic::NightEffect;
@@ -102,7 +104,7 @@ void Mafia_Network::startCountdown(const TurnObject& turn, std::function<void()>
 void Mafia_Network::openPhase() {
     ++m_phases;
     m_earlyActs.clear();
-    m_isAnnounced = false;
+    m_isAnnounced = m_hasInquiryResult = false;
     m_opening = action;
     m_openingTurn = turnObject;
     table().panelTargetResult->cancelShowYourTurnPanel();
@@ -301,16 +303,19 @@ host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject t
     if (opening.showInquiryAccess) closeTime /= 2;
     co_await host::seconds(1);
     if (phase != m_phases) co_return;
-    ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
+    if (!m_hasInquiryResult)
+        ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
     if (hasOwnerDied) {
         co_await host::seconds(4);
         if (phase == m_phases) table().ownerPlayer->TellShot();
         co_return; // the dead have no vote
     }
     if (!opening.showInquiryAccess) co_return;
-    co_await host::seconds(closeTime);
-    if (phase != m_phases || gameState != GameState::Inquiry) co_return;
-    table().panelTargetResult->ShowInquiryPanel(closeTime);
+    // Who comes late has only the rest of the time
+    co_await host::seconds(table().timerManager->remaining() - closeTime);
+    const double left = table().timerManager->remaining();
+    if (phase != m_phases || gameState != GameState::Inquiry || m_hasInquiryResult || left <= 0) co_return;
+    table().panelTargetResult->ShowInquiryPanel(std::min(closeTime, left));
     refresh();
 }
 
@@ -324,6 +329,7 @@ void Mafia_Network::inquiryVotes() {
 }
 
 void Mafia_Network::inquiryResult() {
+    m_hasInquiryResult = true;
     if (const auto& outcome = action.inquiryResult; outcome && outcome->IsCurrect) {
         table().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
                                                           outcome->CitizenDeadsCount, 9);

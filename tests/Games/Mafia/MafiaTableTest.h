@@ -65,15 +65,16 @@ protected:
         tell(Mafia_Server_SendRoles, roles, 30);
     }
     //! The message that opens the phase in which the rules are.
-    void tellPhase(double seconds = 20) {
+    void tellPhase(double seconds = 20, double ago = 0) {
         MafiaMessage opening = openMafiaPhase(logic);
-        tell(opening.todo, opening.action, seconds);
+        tell(opening.todo, opening.action, seconds, ago);
     }
-    void tell(ObjectForSend::TodoEnum code, MafiaAction action, double seconds = 0) {
+    void tell(ObjectForSend::TodoEnum code, MafiaAction action, double seconds = 0, double ago = 0) {
         if (action.RoomId == 0) action.RoomId = 1;
         ObjectForSend message(code);
         message.addPayload(Serializer::Serialize(action), "MafiaAction");
-        message.addPayload(Serializer::Serialize(TurnObject{.StartTurnDateTime = Utility::GetUtcNow(),
+        const DateTime begin = Utility::GetUtcNow().addMilliseconds(-1000 * ago);
+        message.addPayload(Serializer::Serialize(TurnObject{.StartTurnDateTime = begin,
                                                             .LengthTurnMiliSeconds = int(seconds * 1000)}),
                            "TurnObject");
         network->ProcessMessage(message);

@@ -79,6 +79,12 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
     EXPECT_EQ(notice(), "رای گیری برای استعلام");
     shoot("mafia-inquiry");
     EXPECT_GT(table().timerManager->secondsLeft(), 0);
+    // Who comes back late has the rest of the time
+    tellPhase(10, 7);
+    pass(1.5);
+    EXPECT_EQ(notice(), "رای گیری برای استعلام");
+    pass(2.5);
+    EXPECT_EQ(notice(), QString());
 
     // Too few wanted to know
     MafiaAction outcome;
@@ -87,6 +93,11 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
     pass(1);
     EXPECT_EQ(notice("body"), "رأی‌ها کافی نبود و استعلام گرفته نشد");
     shoot("mafia-no-inquiry");
+    // Nobody is asked for a vote that is over
+    tellPhase(5);
+    tell(Mafia_Server_InquiryResult, outcome, 5);
+    pass(3.5);
+    EXPECT_EQ(notice("body"), "رأی‌ها کافی نبود و استعلام گرفته نشد");
 
     // Without inquiries the day begins with the report, and only its first turn
     for (int granted = 0; granted < 2; ++granted) {

@@ -144,6 +144,20 @@ TEST_F(MafiaRefereeTest, NobodyActsInAnothersName) {
     referee->take({500, -1}, ObjectForSend(Mafia_Client_SendVote));
 }
 
+TEST_F(MafiaRefereeTest, WhoComesBackToTheInquirysResultSeesIt) {
+    ask(Mafia_Client_ReadyToStart);
+    do {
+        pass(1);
+        ASSERT_FALSE(referee->isOver());
+    } while (toAll.back().code() != Mafia_Server_InquiryResult);
+    toMe.clear();
+    ask(Mafia_Client_ReadyToStart);
+    ASSERT_GE(toMe.size(), 2u);
+    EXPECT_EQ(toMe[0].code(), Mafia_Server_StartInquiring);
+    EXPECT_EQ(toMe[1].code(), Mafia_Server_InquiryResult);
+    EXPECT_EQ(toMe[1].objectData[0], toAll.back().objectData[0]);
+}
+
 TEST_F(MafiaRefereeTest, WhoGivesUpIsPlayedForAndLoses) {
     ask(Mafia_Client_ReadyToStart);
     pass(1);
