@@ -107,6 +107,12 @@ void Mafia_Network::openPhase() {
     m_isAnnounced = m_hasInquiryResult = false;
     m_opening = action;
     m_openingTurn = turnObject;
+    // Who comes back after the Godfather's death is not told again who followed him
+    const auto isDeadGunman = [this](const auto& seat) {
+        return seat.Index == MafiaGunman && seat.Health == HealthState::Dead;
+    };
+    if (std::exchange(m_assumesGunman, false) && std::ranges::any_of(snapshots, isDeadGunman))
+        MafiaGunman = 255;
     table().panelTargetResult->cancelShowYourTurnPanel();
 }
 
@@ -131,6 +137,7 @@ void Mafia_Network::roles() {
     playersRole = action.playersRole;
     playersTeam = action.playersTeam;
     table().SetplayersRole(playersRole);
+    m_assumesGunman = true;
     table().panelLoading->GetIsPlayerFirstDataReceived(true);
     // Later it would cost the turn its countdown
     if (!HasPhase()) startCountdown(turnObject, [this] { PostToServer_GetPlayersReadyForStartGame(); });

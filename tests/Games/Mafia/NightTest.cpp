@@ -313,3 +313,22 @@ TEST_F(NightTest, TheLastGunmanMayChooseAgain) {
     user.click("seat5/touch");
     EXPECT_EQ(lastRequest().NightTarget, Detective);
 }
+
+TEST_F(NightTest, TheMafiaAreToldOnceWhoHasTheGun) {
+    const auto isTold = [&] {
+        tellPhase(40);
+        return stepUntil([&] { return notice() == "تفنگدار شما کشته شد"; }, 12);
+    };
+    begin(Negotiator);
+    logic._logic.Seat(Godfather)->Die(PlayerGameState::Killed);
+    skipTo(1, GameState::Night);
+    EXPECT_TRUE(isTold());
+    leave();
+    sitAlone(Negotiator);
+    pass(4);
+    EXPECT_FALSE(isTold()) << "back at the table";
+    EXPECT_EQ(messages().MafiaGunman, Mafia);
+    logic._logic.Seat(Mafia)->Die(PlayerGameState::Killed);
+    skipTo(2, GameState::Night);
+    EXPECT_TRUE(isTold());
+}
