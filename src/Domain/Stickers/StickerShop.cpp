@@ -149,12 +149,12 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
     m_actingPackId = packId;
     const auto answer =
         co_await whileAlive(this, _api->PurchasePackAsync(packId, listed.price, listed.mainUnitId));
-    if (answer.IsSuccess()) {
-        tellOwnershipChanged();
-        if (answer.Value() && !answer.Value()->alreadyOwned) co_await RefreshMainUnitsAsync();
-    }
+    const bool isRefused = answer.HttpStatus() >= 400; // without an answer it may be paid for all the same
+    if (!isRefused) tellOwnershipChanged();
+    if (answer.IsSuccess() && answer.Value() && !answer.Value()->alreadyOwned)
+        co_await RefreshMainUnitsAsync();
     if (!isShown()) {
-        if (answer.IsSuccess()) forgetCatalog();
+        if (!isRefused) forgetCatalog();
         co_return;
     }
     if (answer.IsSuccess()) {
@@ -180,6 +180,7 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
         }
         emit OnPriceChanged(fresh);
     } else {
+        if (!isRefused) m_hasLoaded = _catalogRefreshStarted = false; // the next opening finds out
         ReportFailure(answer);
     }
     if (isShown()) endMutation();

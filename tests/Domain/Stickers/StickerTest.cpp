@@ -229,6 +229,19 @@ TEST_F(StickerTest, ABoughtPackOpensThoughTheSheetIsReopenedMeanwhile) {
     EXPECT_TRUE(user().waitFor([&] { return sheet().FindPack(Animals)->owned && !sheet().IsBusy(); }));
     sheet().OnPackClicked(Animals);
     EXPECT_TRUE(user().waitFor([&] { return sheet().FindCard(501) && sheet().FindCard(501)->usable; }));
+
+    // Paid for, though no answer tells of it: the next opening does
+    constexpr int Moods = 2;
+    ASSERT_TRUE(user().waitFor([&] { return sheet().HasLoaded() && !sheet().IsBusy(); }));
+    server().faults().add(
+        {.route = "/api/v2/sticker-packs/2/purchase", .times = 1, .drop = true, .takesEffect = true});
+    host::detach(sheet().PurchasePackAsync(Moods));
+    ASSERT_TRUE(sheet().IsBusy());
+    ASSERT_TRUE(user().waitFor([&] { return !sheet().IsBusy(); }));
+    ASSERT_FALSE(sheet().FindPack(Moods)->owned);
+    sheet().ClosePanel();
+    sheet().OpenPanel();
+    EXPECT_TRUE(user().waitFor([&] { return sheet().FindPack(Moods)->owned; }));
 }
 
 TEST_F(StickerTest, MoodsHaveTheAppsOwnPicturesWhereThereAreAny) {
