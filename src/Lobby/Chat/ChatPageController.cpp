@@ -699,7 +699,11 @@ QCoro::Task<> ChatPageController::deleteMessage(qint64 messageId) {
     const auto answer = co_await whileAlive(this, api.DeleteMessageAsync(id, messageId));
     if (id != CurrentConversationId()) co_return;
     if (!answer.IsSuccess()) {
-        if (!HandleConversationError(answer, id)) VelkLog::Error(QStringLiteral("Delete Message Failed"));
+        if (HandleConversationError(answer, id)) co_return;
+        VelkLog::Error(QStringLiteral("Delete Message Failed"));
+        // It may be gone all the same, now or since an earlier try
+        if (answer.HttpStatus() < 400 || answer.HttpStatus() == 404)
+            co_await whileAlive(this, LoadMessages());
         co_return;
     }
     if (!apply([messageId](QList<MessageDto>& messages) { return takeOut(messages, messageId); })) co_return;

@@ -585,6 +585,27 @@ TEST_F(ChatTest, AReloadThatFailsIsTriedAgain) {
     EXPECT_TRUE(user().waitFor(cell(stored().first().Id, "bubble"), 20));
 }
 
+TEST_F(ChatTest, AMessageThatIsDeletedGoes) {
+    Client elsewhere(server());
+    elsewhere.token = root().userData->token->AccessToken.toUtf8();
+    page().OpenConversation(chat, "نگار", {}, negar);
+    ASSERT_TRUE(user().waitFor("messageField"));
+    for (const QString& deletion :
+         QStringList{"answered", "its answer is lost", "on another device before"}) {
+        SCOPED_TRACE(deletion.toStdString());
+        page().setInput("اشتباه");
+        page().OnClickSend();
+        ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 1 && field().isEmpty(); }));
+        const QString message = path(QStringLiteral("/%1").arg(page().messages()[0].Id));
+        if (deletion.contains("lost"))
+            server().faults().add({.route = message, .times = 1, .drop = true, .takesEffect = true});
+        if (deletion.contains("before")) elsewhere.remove(message);
+        page().ShowActionPanelForMessage(0);
+        page().DeleteSelectedMessage();
+        EXPECT_TRUE(user().waitFor([&] { return page().messages().isEmpty(); }));
+    }
+}
+
 TEST_F(ChatTest, TheFieldOfAClosedConversationTakesNoKeys) {
     say("سلام");
     openList();
