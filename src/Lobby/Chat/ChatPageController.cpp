@@ -271,6 +271,13 @@ Chat ChatPageController::rowOf(const MessageDto& message) const {
 }
 
 void ChatPageController::redraw() {
+    // A message that is gone can't be edited any more: the field is for the next one
+    const MessageDto* edited = editingMessageId ? find(*editingMessageId) : nullptr;
+    if (editingMessageId && (!edited || edited->IsDeleted)) {
+        editingMessageId.reset();
+        setInput({});
+        emit changed();
+    }
     QList<Chat> rows;
     for (const MessageDto& message : std::as_const(messagesList))
         rows.append(rowOf(message));

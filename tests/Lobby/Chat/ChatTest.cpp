@@ -585,7 +585,7 @@ TEST_F(ChatTest, AReloadThatFailsIsTriedAgain) {
     EXPECT_TRUE(user().waitFor(cell(stored().first().Id, "bubble"), 20));
 }
 
-TEST_F(ChatTest, AMessageThatIsDeletedGoes) {
+TEST_F(ChatTest, AMessageThatIsDeletedGoesAndLeavesTheFieldToTheNext) {
     Client elsewhere(server());
     elsewhere.token = root().userData->token->AccessToken.toUtf8();
     page().OpenConversation(chat, "نگار", {}, negar);
@@ -597,12 +597,17 @@ TEST_F(ChatTest, AMessageThatIsDeletedGoes) {
         page().OnClickSend();
         ASSERT_TRUE(user().waitFor([&] { return page().messages().size() == 1 && field().isEmpty(); }));
         const QString message = path(QStringLiteral("/%1").arg(page().messages()[0].Id));
+        page().ShowActionPanelForMessage(0);
+        page().BeginEditSelectedMessage();
+        ASSERT_TRUE(page().isEditing());
         if (deletion.contains("lost"))
             server().faults().add({.route = message, .times = 1, .drop = true, .takesEffect = true});
         if (deletion.contains("before")) elsewhere.remove(message);
         page().ShowActionPanelForMessage(0);
         page().DeleteSelectedMessage();
         EXPECT_TRUE(user().waitFor([&] { return page().messages().isEmpty(); }));
+        EXPECT_FALSE(page().isEditing());
+        EXPECT_EQ(field(), "");
     }
 }
 
