@@ -20,6 +20,7 @@ static constexpr int OtpCooldown = 1105;
 void AddressPanel::onCreated() {
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         m_address.clear();
+        m_sentTo.clear();
         ResetOtpUi();
     });
 }
@@ -74,12 +75,15 @@ QCoro::Task<> AddressPanel::requestCode(QString address) {
     requestInFlight = false;
     const DateTime now = Utility::GetUtcNow();
     const DateTime usualRetry = now.addSeconds(AuthOtpRules::CooldownSeconds);
-    if (result.IsSuccess()) {
+    // Without an answer it may have been sent all the same, unless it was too soon after another
+    if (result.IsSuccess() || (result.HttpStatus() < 400 && (m_sentTo.isEmpty() || now >= otpRetryAt))) {
         m_sentTo = address;
+        otpVerifyDeadline = now.addSeconds(AuthOtpRules::VerifyWindowSeconds);
+    }
+    if (result.IsSuccess()) {
         m_codeOpen = m_isCounting = m_isCooling = true;
         const DateTime retryAt = result.Value() ? result.Value()->otpRetryAt : DateTime();
         otpRetryAt = retryAt == DateTime() ? usualRetry : retryAt;
-        otpVerifyDeadline = now.addSeconds(AuthOtpRules::VerifyWindowSeconds);
         tell("otp_request_success");
     } else {
         m_addressMessage = AuthV2Error::ToFa(result);
@@ -87,6 +91,8 @@ QCoro::Task<> AddressPanel::requestCode(QString address) {
         if (AuthV2Error::GetCode(result) == OtpCooldown) {
             otpRetryAt = usualRetry;
             m_isCounting = m_isCooling = true;
+            // The last code is still good, for the address that it went to
+            if (address == m_sentTo) m_codeOpen = true;
         }
     }
     readClock();

@@ -164,7 +164,8 @@ TEST_F(AccountTest, CodesThatProveNothing) {
     EXPECT_TRUE(sees("شماره موبایل معتبر نیست"));
     replace("contactAddress", typed);
 
-    server().faults().add({.drop = true});
+    // It is sent, but nothing tells so: asked for again, the same code can be entered
+    server().faults().add({.drop = true, .takesEffect = true});
     ASSERT_TRUE(user().click("sendCode"));
     EXPECT_TRUE(sees("خطا در ارتباط با سرور"));
     server().faults().clear();
@@ -198,7 +199,18 @@ TEST_F(AccountTest, CodesThatProveNothing) {
     user().wait(1.5);
     EXPECT_TRUE(sees("کد قبلاً ارسال شده؛ تا پایان زمان انتظار صبر کنید.", 0));
     EXPECT_FALSE(contact.canSend());
+    EXPECT_TRUE(contact.canVerify());
     EXPECT_EQ(contact.property("address"), typed);
+    // The code would prove the first address, not this one
+    user().key(Qt::Key_Escape);
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("editPhone"));
+    user().wait(0.3);
+    replace("contactAddress", "09120000000");
+    ASSERT_TRUE(user().click("sendCode"));
+    EXPECT_TRUE(sees("کد قبلاً ارسال شده؛ تا پایان زمان انتظار صبر کنید."));
+    EXPECT_FALSE(contact.canVerify());
+    replace("contactAddress", typed);
 
     // A new code, entered too late
     const auto pass = [this](double seconds) {
