@@ -7,8 +7,8 @@ import Velk.Host
 SceneObject {
     id: page
 
-    //! What is unread in all of them.
-    readonly property int unread: hub.badges[0]
+    //! What waits to be read here. What is said in a room is read at its table.
+    readonly property int unread: hub.badges[SocialUIManager.PrivateChat]
 
     anchors.fill: parent
     Component.onCompleted: hub.listen()

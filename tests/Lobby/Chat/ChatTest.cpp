@@ -449,6 +449,15 @@ TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
     say("هستی؟");
     EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{2, 2, 0}; }));
     shot("32-chats");
+    // What is said at a table is read there, and leads nobody to this page
+    const List<ConversationDto> atTable{{.Id = 900, .Type = "GameRoom", .UnreadCount = 3}};
+    server().faults().add(
+        {.route = "/api/v2/conversations", .times = 1, .body = Serializer::Serialize(atTable)});
+    hub().refresh();
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{3, 0, 3}; }));
+    EXPECT_EQ(user().find("tabs")->property("counts").value<QList<int>>(), QList<int>(5));
+    hub().refresh();
+    EXPECT_TRUE(user().waitFor([&] { return badges() == QList<int>{2, 2, 0}; }));
     hub().SwitchTab(SocialUIManager::All);
 
     // The server's words for: you are out, it is gone, and something else
