@@ -5,6 +5,7 @@
 #include "Domain/Stickers/StickerImageStore.h"
 #include "Host/Tasks/Detach.h"
 #include "Network/Api/WebApiClient/StickerApi.h"
+#include "Network/Socket/Services/SocketService.h"
 
 void StickerGridSlot::setUrl(const QString& url) {
     if (url == m_url) return;
@@ -56,6 +57,13 @@ QCoro::Task<> StickerGridSlot::LoadIconAsync(QPointer<StickerGridSlot> self, int
     if (!self || self->_generation != generation) co_return;
     self->setSource(file);
     self->setMissing(file.isEmpty());
+    if (!file.isEmpty()) co_return;
+    auto* next = new QObject(self); // waits for one connection only
+    Network::onEachConnection(next, [self, next, generation] {
+        next->deleteLater();
+        if (self->_generation == generation)
+            host::detach(LoadIconAsync(self, generation), QStringLiteral("sticker"));
+    });
 }
 
 QCoro::Task<QString> StickerGridSlot::ResolveStickerUrlByIdAsync(int stickerId) {

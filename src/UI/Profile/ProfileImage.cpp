@@ -4,6 +4,7 @@
 #include "Core/App/VelkManager.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Profile/MiniProfileCard.h"
@@ -40,7 +41,15 @@ QCoro::Task<> ProfileImage::load(QString path) {
     const QPointer<ProfileImage> self(this);
     const int binding = m_binding;
     QImage picture = co_await files->images.Load(path);
-    if (!self || binding != m_binding || picture.isNull()) co_return;
+    if (!self || binding != m_binding) co_return;
+    if (picture.isNull()) {
+        auto* next = new QObject(this); // waits for one connection only
+        Network::onEachConnection(next, [this, next, path, binding] {
+            next->deleteLater();
+            if (binding == m_binding) host::detach(load(path), "portrait");
+        });
+        co_return;
+    }
     if (std::min(picture.width(), picture.height()) > mostPixels)
         picture =
             picture.scaled(mostPixels, mostPixels, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation);

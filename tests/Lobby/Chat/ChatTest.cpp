@@ -12,6 +12,7 @@
 #include "Network/Socket/Services/SocketService.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Profile/ProfileImage.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -618,6 +619,23 @@ TEST_F(ChatTest, AMessageThatIsDeletedGoesAndLeavesTheFieldToTheNext) {
         EXPECT_FALSE(page().isEditing());
         EXPECT_EQ(field(), "");
     }
+}
+
+TEST_F(ChatTest, PicturesThatDidNotComeFollowWithTheNextConnection) {
+    server().faults().add({.route = "/staticimage", .drop = true});
+    server().run([this](platform::World& world) { world.conversations.saySticker(negar, chat, 101); });
+    openList();
+    ASSERT_TRUE(user().waitFor(QStringLiteral("chat%1").arg(chat)));
+    const auto* face = user().find(QStringLiteral("chat%1").arg(chat))->findChild<ProfileImage*>();
+    ASSERT_TRUE(face);
+    openChat();
+    const QString sticker = cell(page().messages()[0].Id, "sticker");
+    ASSERT_TRUE(user().waitFor([&] { return user().find(sticker)->property("missing").toBool(); }));
+    ASSERT_TRUE(face->picture().isNull());
+    server().faults().clear();
+    server().run([](platform::World& world) { world.socket.disconnect(0, {}); });
+    EXPECT_TRUE(user().waitFor([&] { return !user().find(sticker)->property("missing").toBool(); }, 20));
+    EXPECT_TRUE(user().waitFor([&] { return !face->picture().isNull(); }));
 }
 
 TEST_F(ChatTest, TheFieldOfAClosedConversationTakesNoKeys) {
