@@ -305,7 +305,10 @@ QCoro::Task<> StickerController::RefreshCatalogAsync() {
     const int favoritesChange = m_favoritesChange;
     const auto [packs, categories, recents, favorites] = co_await whileAlive(this, askForCatalog());
     if (!isCurrent(load)) co_return;
-    if (!packs.IsSuccess()) co_return LogResult(QStringLiteral("Refresh packs failed"), packs);
+    if (!packs.IsSuccess()) {
+        m_hasLoaded = _catalogRefreshStarted = false; // the next opening tries again
+        co_return LogResult(QStringLiteral("Refresh packs failed"), packs);
+    }
     ApplyPacks(packs.Value());
     if (categories.IsSuccess()) ApplyCategories(categories.Value());
     if (recents.IsSuccess()) _recents = recents.Value();

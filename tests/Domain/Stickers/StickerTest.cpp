@@ -1,6 +1,7 @@
 #include "Domain/Stickers/StickerController.h"
 #include "Domain/Stickers/StickerImageStore.h"
 #include "Host/Files/AppFolders.h"
+#include "Host/Log/Log.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Chat/ChatPageController.h"
 #include "Lobby/Shared/LobbyFixture.h"
@@ -127,6 +128,22 @@ TEST_F(StickerTest, APackIsBoughtAndSentAndThereAtOnceNextTime) {
     user().wait(0.5);
     shot("34-device");
     EXPECT_TRUE(sheet().FindCard(401)->usable);
+
+    // Moods and news that could not be had are asked for again at the next opening
+    enter();
+    bool hasFailed = false;
+    const auto listening = host::onLog([&](const host::LogEntry& entry) {
+        hasFailed = hasFailed || entry.text.contains("Refresh packs failed");
+    });
+    server().faults().clear();
+    server().faults().add({.route = "/api/v2/sticker", .drop = true});
+    openSheet();
+    ASSERT_TRUE(user().waitFor([&] { return hasFailed; }, 30));
+    ASSERT_TRUE(sheet().Categories().isEmpty());
+    server().faults().clear();
+    sheet().ClosePanel();
+    sheet().OpenPanel();
+    EXPECT_TRUE(user().waitFor([&] { return !sheet().Categories().isEmpty(); }));
 }
 
 TEST_F(StickerTest, RefusedPurchasesAndLateAnswers) {
