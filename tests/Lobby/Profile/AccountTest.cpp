@@ -269,7 +269,10 @@ TEST_F(AccountTest, RefusalsLoseNothing) {
     EXPECT_EQ(root().userData->user->Name, before);
     EXPECT_EQ(edit->property("name"), "بهار");
     ASSERT_TRUE(user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); }));
+    server().faults().clear();
+    server().faults().add({.delayMs = 60'000, .drop = true}); // until the app gives up
     ASSERT_TRUE(user().click("editPicture"));
+    EXPECT_TRUE(sees("خطا در ارتباط با سرور", 30));
     EXPECT_TRUE(sees("تصویرها نیامدند. بعداً دوباره سر بزن"));
     EXPECT_FALSE(user().find("picture10"));
     shot("35-unavailable");
