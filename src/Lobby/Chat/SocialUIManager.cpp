@@ -96,6 +96,7 @@ void SocialUIManager::refresh() {
 void SocialUIManager::forget() {
     ++_listVersion;
     _allConversations.clear();
+    m_search.clear();
     m_isLoaded = false;
     RefreshScrollView();
     UpdateUnreadBadges();

@@ -1,5 +1,6 @@
 #include "Core/Records/Model/Referral.h"
 #include "Core/Records/Utility.h"
+#include "Lobby/Chat/SocialUIManager.h"
 #include "Lobby/Lottery/LotteryPanelTabs.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rewards/DailyRewardPanel.h"
@@ -60,7 +61,7 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
     const LotteryModel lottery = root().userData->lotteryModel.first();
     const QString name = "آرش نخستین", username = "arashfirst", coins = "777", tickets = "543";
     const QString code = root().userData->user->ReferralCode;
-    const QString draft = "نیمه‌کاره", address = "first@example.com";
+    const QString draft = "نیمه‌کاره", address = "first@example.com", search = "زرافه";
     Client other(server());
     const int next = other.logIn("next");
     server().run([&](platform::World& world) {
@@ -96,7 +97,7 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
     const Page pages[] = {
         {"games", tab(MainMenuPanel::Games), {coins, "inboxDot", "rewardWaits"}},
         {"leaderboard", tab(MainMenuPanel::LeaderBoard), {"ownRank"}},
-        {"social", tab(MainMenuPanel::Social), {}},
+        {"social", tab(MainMenuPanel::Social), {search}},
         {"shop", tab(MainMenuPanel::Shop), {}},
         {"support", tab(MainMenuPanel::Support), {}},
         {"side menu", [this] { menu().MenuButtonClick(); }, {}},
@@ -123,6 +124,8 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
         visit(page);
         if (page.traces.contains(address)) write("contactAddress", address);
         if (page.traces.contains(draft)) write("messageField", draft);
+        if (page.traces.contains(search))
+            host::Scenes::instance()->find<SocialUIManager>(true)->OnSearchTextChanged(search);
         user().waitFor([&] { return inSight(page.traces) == page.traces; });
         EXPECT_EQ(inSight(page.traces), page.traces) << qPrintable(page.name);
         traces += page.traces;
