@@ -9,6 +9,7 @@
 #include "platform/World.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QTcpServer>
@@ -171,9 +172,12 @@ TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
 
     first.terminate();
     ASSERT_TRUE(first.waitForFinished(30'000));
-    const bool isSecond = !waiting[0].waitForReadyRead(2000);
-    QProcess &next = waiting[isSecond], &last = waiting[!isSecond];
-    ASSERT_TRUE(next.bytesAvailable() || next.waitForReadyRead(30'000));
+    int taker = 0; // either of them
+    const QDeadlineTimer limit(30'000);
+    while (!waiting[taker].waitForReadyRead(20) && !limit.hasExpired())
+        taker = 1 - taker;
+    QProcess &next = waiting[taker], &last = waiting[1 - taker];
+    ASSERT_TRUE(next.bytesAvailable());
     EXPECT_EQ(client.logIn("device"), user);
     EXPECT_EQ(client.get("/api/v2/users/me").as<User>().Name, "آرش");
 
