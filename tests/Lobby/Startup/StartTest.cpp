@@ -109,6 +109,23 @@ TEST_F(StartTest, WhoGoesOnWithoutTheSocketStaysInTheMenuUntilItIsThere) {
     EXPECT_EQ(loading->showings(), before);
 }
 
+TEST_F(StartTest, WhoseLoginEndsBeforeTheSocketIsThereSignsInAnew) {
+    server().setSocketFaults({.refuse = true});
+    start();
+    ASSERT_TRUE(tap("بازی آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    server().run([](platform::World& world) {
+        world.server.clock.advance(
+            TimeSpan::fromSeconds(double(world.server.settings.accessTokenLife.count())));
+    });
+    server().setSocketFaults({});
+    auto& service = Network::SocketService::Instance();
+    service.Disconnect();
+    emit service.OnReconnectFailed();
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 20));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
 TEST_F(StartTest, StoresNothingOfAnIncompleteCatalogue) {
     breakRoute("/api/v2/lottery/detailed");
     start();

@@ -1,5 +1,6 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Game.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketBootstrap.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -80,6 +81,11 @@ TEST_F(BootstrapTest, AfterTheLastAttemptOnlineGamesEndAtOnceAndOfflineOnesFirst
     loseConnection();
     EXPECT_EQ(taken(), QStringList{"first panel"});
     emit SocketService::Instance().OnReconnectFailed(); // it never came back
+    EXPECT_EQ(taken(), QStringList());
+    SocketService::Instance().State().SetAuthenticated(true);
+    emit AccountChange::instance().happened();
+    SocketService::Instance().State().Reset();
+    emit SocketService::Instance().OnReconnectFailed(); // the new user never had one
     EXPECT_EQ(taken(), QStringList());
 
     playGame(TypeRunGame::MultiplayerOnlineRealtime);

@@ -3,8 +3,12 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Game.h"
 #include "Host/Scene/Scenes.h"
+#include "Host/Tasks/Detach.h"
+#include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
+#include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
+#include "Network/Api/WebApiClient/RoomApi.h"
 #include "Network/Api/WebApiClient/TokenApi.h"
 #include "Network/NetworkConfig/NetworkConfigAsset.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -69,6 +73,7 @@ void SocketBootstrap::initializeSocket() {
     connect(&SocketService::Instance(), &SocketService::OnReconnectFailed, this,
             &SocketBootstrap::onConnectionGivenUp);
     onEachConnection(this, [this] { m_wasConnected = true; });
+    connect(&AccountChange::instance(), &AccountChange::happened, this, [this] { m_wasConnected = false; });
     connect(&SocketService::Instance(), &SocketService::OnTakenOver, this, [this] { m_isTakenOver = true; });
     VelkLog::Log(QStringLiteral("SocketService initialized"));
 }
@@ -122,8 +127,24 @@ void SocketBootstrap::onConnectionGivenUp() {
         return;
     }
     // The user has lost nothing, and may have gone on without it: it comes by itself once the server is there
+    host::detach(connectAgain(), QStringLiteral("connection"));
+}
+
+QCoro::Task<> SocketBootstrap::connectAgain() {
     VelkManager* root = VelkManager::Instance();
-    if (root && root->userData) AuthSession::ReconnectEcho(root, root->userData->token);
+    if (!root || !root->userData || !root->userData->token) co_return;
+    const QString asked = root->userData->token->AccessToken;
+    // The socket server doesn't tell an ended login from other troubles; any question to the web API does
+    const auto answer = co_await whileAlive(this, root->roomApi->GetCurrentAsync());
+    const std::optional<Token> token = root->userData->token;
+    // Whoever has signed in meanwhile connects by himself
+    if (!m_runsService || !token || token->AccessToken != asked ||
+        SocketService::Instance().State().CurrentState() != ConnectionState::Disconnected)
+        co_return;
+    if (answer.HttpStatus() == 401)
+        startUiOver();
+    else
+        AuthSession::ReconnectEcho(root, token);
 }
 
 void SocketBootstrap::startUiOver() {

@@ -3,12 +3,15 @@
 #include "Host/Scene/SceneComponent.h"
 #include "Network/Socket/Core/SocketConfig.h"
 
+#include <QCoro/QCoroTask>
+
 class NetworkConfigAsset;
 
 namespace Network {
 
 //! Creates the socket service for the active server environment and runs it, first of all in each frame,
-//! until the app ends. It connects nothing: that comes with the login. Lives in the base scene, once.
+//! until the app ends. The login connects it. When a connection is given up, this starts the UI over, or
+//! connects again where the user had none to lose. Lives in the base scene, once.
 class SocketBootstrap : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -43,6 +46,8 @@ private:
     void initializeSocket();
     void probe();
     void onConnectionGivenUp();
+    //! Or signs in anew, when the login has ended.
+    QCoro::Task<> connectAgain();
     void startUiOver();
     static bool isPlaying();
     //! In a game that needs no server and may end first.
@@ -50,7 +55,7 @@ private:
     void shutDown();
 
     bool m_runsService = false;  //!< not in a second bootstrap, nor after the end
-    bool m_wasConnected = false; //!< since the UI started
+    bool m_wasConnected = false; //!< this account, since the UI started
     bool m_isUiOutdated = false; //!< it starts over as soon as no game is open
     bool m_isTakenOver = false;  //!< and the user hasn't taken it back yet
 };
