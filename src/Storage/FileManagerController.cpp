@@ -23,8 +23,13 @@ bool FileManagerController::take(std::optional<UserData> loaded) {
     UserData& live = *m_live.userData;
     loaded->token = live.token;
     loaded->localData = live.localData;
-    // Who has signed in last may never have got as far as saving catalogues
-    if (live.user && loaded->user && loaded->user->Id != live.user->Id) forgetBelongings(*loaded);
+    if (live.user && loaded->user) {
+        // Who has signed in last may never have got as far as saving catalogues
+        if (loaded->user->Id != live.user->Id)
+            forgetBelongings(*loaded);
+        else if (live.user->UserGameLevel.isNull()) // a login doesn't bring the progress
+            live.user->UserGameLevel = loaded->user->UserGameLevel;
+    }
     if (live.user) loaded->user = live.user;
     live = *std::move(loaded);
     return true;

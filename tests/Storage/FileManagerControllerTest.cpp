@@ -19,6 +19,7 @@ protected:
     static UserData catalogues() {
         UserData data;
         data.user = userNamed("old");
+        data.user->UserGameLevel = {UserGameLevel{.GameId = 3}};
         data.localData.rateUs = false;
         data.mainUnit = {MainUnit()};
         return data;
@@ -60,6 +61,14 @@ TEST_F(Controller, TakesTheStoredUserOnlyWhereThereIsNone) {
     live->user = userNamed("live");
     EXPECT_TRUE(controller->GetAllDataFromFile());
     EXPECT_EQ(live->user->Name, "live");
+    EXPECT_THAT(live->user->UserGameLevel, SizeIs(1)) << "a login doesn't bring these";
+    live->user->UserGameLevel = List<UserGameLevel>{UserGameLevel{}, UserGameLevel{}};
+    EXPECT_TRUE(controller->GetAllDataFromFile());
+    EXPECT_THAT(live->user->UserGameLevel, SizeIs(2));
+    live->user = userNamed("another");
+    live->user->Id = 8;
+    EXPECT_TRUE(controller->GetAllDataFromFile());
+    EXPECT_TRUE(live->user->UserGameLevel.isNull());
 }
 
 TEST_F(Controller, KeepsATokenThatIsNewerThanTheStoredOne) {
