@@ -5,7 +5,8 @@
 #include <QCoro/QCoroTask>
 
 //! A picture of the server by its path, from the device where it was shown before. Until it is there, and
-//! where there is none, `source` shows what it was set to.
+//! where there is none, `source` shows what it was set to. One that could not be had is asked for again when
+//! the item is next shown, or the app next connects.
 class ServerPicture : public Picture {
     Q_OBJECT
     QML_ELEMENT
@@ -19,10 +20,15 @@ public:
 signals:
     void pathChanged();
 
+protected:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+
 private:
+    void loadUnlessThere();
     static QCoro::Task<> load(QPointer<ServerPicture> self, QString path);
 
     QString m_path;
     QString m_fallback;
-    bool m_isLoaded = false;
+    bool m_isLoaded = false, m_isLoading = false;
+    bool m_hasFailed = false; //!< ever
 };
