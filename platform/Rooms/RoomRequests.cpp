@@ -9,7 +9,7 @@ namespace platform {
 using TodoEnum = SocketHub::TodoEnum;
 
 RoomRequests::RoomRequests(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes)
-    : m_rooms(rooms), m_news(news), m_stakes(stakes) {
+    : m_server(server), m_rooms(rooms), m_news(news), m_stakes(stakes) {
     hub.on(TodoEnum::GetRoomPeresentUser, this, &RoomRequests::list);
     hub.on(TodoEnum::CreateRoom, this, &RoomRequests::create);
     hub.on(TodoEnum::CreatePresent, this, &RoomRequests::enter);
@@ -44,12 +44,14 @@ Rooms::RoomPtr RoomRequests::ownRoomOf(const SocketCall& call, const ::Present& 
     return room;
 }
 
-//! Whether the user came into a running game. Who waited here without a seat watches as well, and may have
-//! asked for the rooms just before the start.
-static bool hasComeToWatch(const ::Room& room, int user) {
+//! Whether the user is here only to watch a running game. Who waited here without a seat watches as well, but
+//! may have asked for the rooms just before the start.
+static bool isWatching(const ::Room& room, int user, DateTime now) {
+    constexpr double LateRequestSeconds = 10;
     const auto present = seats::of(room, user);
     return seats::isPlaying(room) && !seats::isSeated(*present) &&
-           present->EnterRoomDateTime >= room.StartGameDateTime;
+           (present->EnterRoomDateTime >= room.StartGameDateTime ||
+            (now - *room.StartGameDateTime).totalSeconds() > LateRequestSeconds);
 }
 
 void RoomRequests::list(const SocketCall& call) {
@@ -57,7 +59,7 @@ void RoomRequests::list(const SocketCall& call) {
     if (!roomrules::isPlayable(game)) throw Refusal{400, 0, u"Unknown Game"_s};
     // Not every app says that it has left the table
     if (const Rooms::RoomPtr room = m_rooms.roomOf(call.user);
-        room && (room->EndGameDateTime || hasComeToWatch(*room, call.user)))
+        room && (room->EndGameDateTime || isWatching(*room, call.user, m_server.clock.now())))
         m_rooms.leave(call.user);
     m_news.setLooksAt(call.user, game);
     m_news.answer(call, game);

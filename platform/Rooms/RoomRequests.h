@@ -32,6 +32,7 @@ private:
     //! The same, for its admin only.
     Rooms::RoomPtr ownRoomOf(const SocketCall& call, const ::Present& place) const;
 
+    Server& m_server;
     Rooms& m_rooms;
     RoomNews& m_news;
     Stakes& m_stakes;

@@ -174,6 +174,9 @@ TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
     EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart)); // who has no seat watches
     reza.send(TodoEnum::GetRoomPeresentUser);
     EXPECT_TRUE(reza.room()) << "he may have asked before the start";
+    step(11);
+    reza.send(TodoEnum::GetRoomPeresentUser);
+    EXPECT_FALSE(reza.room());
 }
 
 TEST_F(RoomsTest, WhoWatchesSeesTheGameToItsEnd) {
