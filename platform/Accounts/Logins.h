@@ -90,7 +90,8 @@ private:
     QString bindingOf(const Call& call, const QString& kind);
     //! Whether an address is bound to another account than the caller's.
     bool isTaken(const Call& call, QString User::*member, const QString& address);
-    //! The address that the right code was sent to; the code is then used up.
+    //! The address that the right code was sent to. The code works for a minute more, for the same purpose:
+    //! the answer to its use may have been lost.
     QString useCode(const QString& purpose, int otp);
 
     Server& m_server;
