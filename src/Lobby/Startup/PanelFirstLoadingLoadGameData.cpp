@@ -374,6 +374,7 @@ Panel::Next Panel::LoadUserFileTask(Run run) {
     if (isLoaded) {
         VelkLog::Success("Load all data");
         tellStep("LoadUserFile");
+        if (auto* chat = neighbours::find<SupportChatHooks>()) chat->GoftinoInitialize();
         EnterVelkOffline();
     } else {
         VelkLog::Warning("Cant Load Data");

@@ -27,8 +27,9 @@ protected:
         appDevice() = kept;
     }
     void SetUp() override { enter(); }
-    void enter() {
+    void enter(bool isOffline = false) {
         start();
+        if (isOffline) ASSERT_TRUE(tap("آفلاین"));
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
         menu->selectTab(MainMenuPanel::Support);
@@ -108,10 +109,14 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     EXPECT_LT(yOf("ownMessage"), yOf("supportMessage") + 2000);
     EXPECT_EQ(user().findText("[Velk]"), nullptr);
 
-    // After a restart the conversation is the same
-    enter();
-    ASSERT_TRUE(user().click("supportChat"));
-    EXPECT_TRUE(sees("my coins are gone"));
+    // After a restart the conversation is the same, also for who started without the server
+    for (const bool isOffline : {false, true}) {
+        if (isOffline) stopPlatform();
+        enter(isOffline);
+        if (isOffline) startPlatformAgain();
+        ASSERT_TRUE(user().click("supportChat"));
+        EXPECT_TRUE(sees("my coins are gone"));
+    }
     int conversations = 0;
     EXPECT_THAT(chat(&conversations),
                 ElementsAre(testing::StartsWith("[Velk]\nUserName:["), "my coins are gone",
