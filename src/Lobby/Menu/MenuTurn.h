@@ -22,7 +22,9 @@ public:
     ~MenuTurn();
     Q_DISABLE_COPY_MOVE(MenuTurn)
 
-    //! Ends when for that many seconds on end the menu has been in sight, and nobody ahead in the row.
+    //! Whether the menu is in sight, and nobody ahead in the row.
+    bool isNext() const;
+    //! Ends when for that many seconds on end it has been next.
     host::Routine comes(double calmSeconds) const;
 
     //! Starts one of the menu's tutorials in its turn, unless the user has seen it.
@@ -30,7 +32,6 @@ public:
 
 private:
     bool isReady() const;
-    bool isNext() const;
 
     const Kind m_kind;
     const std::function<bool()> m_isReady;

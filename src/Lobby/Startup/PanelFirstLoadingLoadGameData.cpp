@@ -7,6 +7,7 @@
 #include "Host/Frame/DeviceTime.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Tasks/Wanted.h"
+#include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Startup/AttributionHandOver.h"
 #include "Lobby/Startup/FetchWithRetry.h"
 #include "Lobby/Startup/LoginBackOff.h"
@@ -332,6 +333,11 @@ Panel::Next Panel::GetAllDataNeedFromServerTask(Run run) {
     co_return Step::Socket;
 }
 
+static bool isOnline() {
+    return Network::SocketService::IsInitialized() &&
+           Network::SocketService::Instance().State().IsAuthenticated();
+}
+
 Panel::Next Panel::ConnectToSocketTask(Run run) {
     const auto data = VelkManager::Instance()->userData;
     if (!data || !data->token || data->token->AccessToken.isEmpty() || !data->user) {
@@ -348,10 +354,6 @@ Panel::Next Panel::ConnectToSocketTask(Run run) {
                                                data->user->Id);
     host::FrameLoop* loop = host::FrameLoop::instance();
     const double began = loop->clock().timeSinceSceneLoad();
-    const auto isOnline = [] {
-        return Network::SocketService::IsInitialized() &&
-               Network::SocketService::Instance().State().IsAuthenticated();
-    };
     while (!isOnline() && loop->clock().timeSinceSceneLoad() - began < 5) {
         co_await loop->nextFrame();
         run.throwIfCancelled();
@@ -394,6 +396,11 @@ void Panel::enterLobby() {
         VelkLog::Error("[PanelFirstLoadingLoadGameData] uiManager is null");
 }
 
+static void refreshInboxMarks() {
+    if (auto* marks = neighbours::find<InboxMarkHooks>())
+        host::detach(marks->RefreshFromServer(), "inbox marks");
+}
+
 static QCoro::Task<> greet() {
     if (auto* match = neighbours::find<MatchHooks>()) co_await match->OfferReturn();
     if (auto* banners = neighbours::find<InboxBannerHooks>())
@@ -402,11 +409,24 @@ static QCoro::Task<> greet() {
         VelkLog::Warning("[PanelFirstLoading] AutoShower is null — inbox banners will not popup");
 }
 
+//! For who went on without the server: as soon as it is there, and he is in the menu.
+static QCoro::Task<> greetOnceOnline(host::CancellationToken run) {
+    {
+        const MenuTurn turn(MenuTurn::WaitingMatch, isOnline);
+        while (!turn.isNext())
+            co_await host::delay(std::chrono::milliseconds(200), run);
+    }
+    refreshInboxMarks();
+    if (auto* match = neighbours::find<MatchHooks>()) co_await match->OfferReturn();
+}
+
 void Panel::EnterVelkOnline() {
-    if (auto* marks = neighbours::find<InboxMarkHooks>())
-        host::detach(marks->RefreshFromServer(), "inbox marks");
+    refreshInboxMarks();
     enterLobby();
     host::detach(greet(), "greeting");
 }
 
-void Panel::EnterVelkOffline() { enterLobby(); }
+void Panel::EnterVelkOffline() {
+    enterLobby();
+    host::detach(greetOnceOnline(m_run.token()), "greeting");
+}

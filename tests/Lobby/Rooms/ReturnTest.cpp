@@ -1,6 +1,8 @@
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
+#include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Popups/PopupManager.h"
 
 namespace {
@@ -54,6 +56,23 @@ TEST_F(ReturnTest, ARunningMatchIsOfferedAfterARestart) {
     shot("65-returned");
     EXPECT_TRUE(isInRoom());
     EXPECT_EQ(host::Scenes::instance()->count(), 2) << "the table can be played at";
+}
+
+TEST_F(ReturnTest, WhoIsOnlineOnlyLaterIsAskedThenAndInTheMenu) {
+    server().setSocketFaults({.refuse = true});
+    start();
+    ASSERT_TRUE(tap("بازی آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
+    EXPECT_FALSE(menu->hasUnreadMessages());
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    server().setSocketFaults({});
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 30));
+    user().wait(1);
+    EXPECT_FALSE(user().find("returnToMatch"));
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    EXPECT_TRUE(sees(Waits));
+    EXPECT_TRUE(user().waitFor([&] { return menu->hasUnreadMessages(); }));
 }
 
 TEST_F(ReturnTest, GivingUpIsAskedTwiceAndFinal) {
