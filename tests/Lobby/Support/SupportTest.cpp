@@ -29,7 +29,9 @@ protected:
     void SetUp() override { enter(); }
     void enter(bool isOffline = false) {
         start();
-        if (isOffline) ASSERT_TRUE(tap("آفلاین"));
+        if (isOffline) {
+            ASSERT_TRUE(tap("آفلاین"));
+        }
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
         menu->selectTab(MainMenuPanel::Support);
