@@ -109,10 +109,15 @@ void BackgammonReferee::done(int chair) {
 }
 
 void BackgammonReferee::undo() {
+    const auto undone = m_model.dice_manager->ClickUndo();
+    if (!undone.Active) return;
     Action action = state();
-    action.UndoData = m_model.dice_manager->ClickUndo();
-    if (action.UndoData.Active) tellAll(Backgammon_UndoConfirmFromServer, action);
+    action.UndoData = undone;
+    action.UndoActivity = mayUndo();
+    tellAll(Backgammon_UndoConfirmFromServer, action);
 }
+
+bool BackgammonReferee::mayUndo() const { return !m_model.dice_manager->Selected_Nut.empty(); }
 
 bool BackgammonReferee::mayDouble(int chair) const {
     const gamelogic::BackgamonLogic_Player& player = *m_model.players[chair];
@@ -225,7 +230,7 @@ void BackgammonReferee::welcome(int user) {
     action.Player0Score = first.Score;
     action.Player1Score = second.Score;
     action.DoneActivity = m_model.CurrentPlayer().playerState == State::CanClickDone;
-    action.UndoActivity = !m_model.dice_manager->Selected_Nut.empty();
+    action.UndoActivity = mayUndo();
     tell(user, Backgammon_DoneConfirmFromServer, action);
     if (cube.DouveActivity) tell(user, Backgammon_GetDouveRequest, told(*cube.Applicant));
 }

@@ -30,6 +30,7 @@ private:
     using Lines = QList<QList<QList<int>>>;
 
     bool mayRoll(int chair) const;
+    bool mayUndo() const;
     bool mayDouble(int chair) const;
     void roll(int chair);
     void move(int chair, int line, int die);

@@ -184,6 +184,7 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     dice.DeActiveAllActiveDices();
     head().SetTurn(Turn);
     dice.Record.clear();
+    dice.UndoActivity = action.UndoActivity == true;
     dice.HideTurnButtons();
     dice.ActiveBlueGlows(std::exchange(lastNuts, {}));
     if (!comesLate) return;
@@ -194,7 +195,7 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     endChoices();
     if (!dice.Active_Dices.empty()) dice.Check_Dice_Mode();
     dice.set(dice.Button_Done, isPlayed && head().isYourTurn());
-    dice.set(dice.Button_Undo, action.UndoActivity == true && head().isYourTurn());
+    dice.set(dice.Button_Undo, dice.UndoActivity && head().isYourTurn());
 }
 
 void backgamon_network::takeMatch(const Action& action) {
@@ -206,7 +207,14 @@ void backgamon_network::takeMatch(const Action& action) {
 
 void backgamon_network::undo(const Action& action) {
     if (!lastNuts.empty()) lastNuts.pop_back();
-    head().DiceManager->DoUndo_In_OnlineMode(action.UndoData);
+    backgamon_dicemanager& dice = *head().DiceManager;
+    dice.UndoActivity = action.UndoActivity == true;
+    // Whoever came back after the move has yet to learn what its die shows
+    const auto& data = action.Dices_Data;
+    const int dieIndex = action.UndoData.Dice_Index;
+    const int value = data.value(1).value(data.value(0).indexOf(dieIndex));
+    if (backgamon_dice* die = dice.FindDice(dieIndex); die && value >= 1 && value <= 6) die->GetDice(value);
+    dice.DoUndo_In_OnlineMode(action.UndoData);
 }
 
 void backgamon_network::endGame(const Action& action, const ObjectForSend& message) {
@@ -241,6 +249,7 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     VelkLog::Log(QStringLiteral("Reset Game  Start With Player [ %1 ] ! ! ! ! ! ! ! !").arg(Turn));
     takeScores(action);
     lastNuts.clear();                         // the turn that ends a round is never done
+    head().DiceManager->UndoActivity = false; // nor taken back
     head().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
     head().startRoutine(head().ResetGame(0.7));
 }

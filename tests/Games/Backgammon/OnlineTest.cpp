@@ -184,20 +184,44 @@ TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn)
 TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     openOnline(0, 1);
     ScriptedPlayer player(4);
+    const auto comeBack = [this] {
+        const auto room = VelkManager::Instance()->gamesManager->ActiveRoom;
+        VelkManager::Instance()->SceneManage->UnloadLastScene();
+        user.wait(0.1);
+        enter("Backgammon", room);
+        join();
+        user.wait(3.5);
+        referee->welcome(room->Presents[0]->UserId);
+        user.wait(0.5);
+    };
     while (dice().Active_Dices.size() < 2 || !table().isYourTurn()) {
         step(0.05);
         player.act(table());
     }
-    const auto room = VelkManager::Instance()->gamesManager->ActiveRoom;
-    VelkManager::Instance()->SceneManage->UnloadLastScene();
-    user.wait(0.1);
-    enter("Backgammon", room);
-    join();
-    user.wait(3.5);
-    referee->welcome(room->Presents[0]->UserId);
-    user.wait(0.5);
+    comeBack();
     shoot("backgammon-back");
     EXPECT_FALSE(dice().property("canRoll").toBool());
+    const auto& rules = *referee->model().dice_manager;
+    while (rules.PassDice.size() < 2 || referee->model().turn != 0) {
+        ASSERT_LT(sinceMessage, 20);
+        step(0.05);
+        player.act(table());
+    }
+    // Moves from before can be taken back, and give back their dice
+    comeBack();
+    while (!rules.PassDice.empty()) {
+        ASSERT_TRUE(dice().property("canUndo").toBool()) << rules.PassDice.size();
+        dice().Click_Undo();
+        user.wait(1);
+        QList<QList<int>> left(2);
+        for (const backgamon_dice* die : dice().Active_Dices) {
+            left[0].append(die->index);
+            left[1].append(die->dice);
+        }
+        EXPECT_EQ(left, referee->model().GetActiveDicesData());
+        EXPECT_EQ(checkers(), referee->model().GetAllLinesData());
+    }
+    EXPECT_FALSE(dice().property("canUndo").toBool());
     while (referee->model().turn == 0) {
         ASSERT_LT(sinceMessage, 20);
         step(0.05);

@@ -88,6 +88,7 @@ public:
     std::vector<backgamon_DiceAnimationHandler*> DicesAnimation; //!< by side
     backgamon_dice* SelectedDice = nullptr;
     std::vector<TurnMove> Record;
+    bool UndoActivity = false; //!< online: there are moves to take back, also from before the user came back
 
     bool Dice_btn = false, DiceButton = false, ShowPanelDiceClick = false;
     bool ChangeDiceBtnPlayer = false;
