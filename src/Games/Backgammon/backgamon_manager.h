@@ -68,6 +68,8 @@ public:
     //! Offline: notices the end of a round or of the game.
     void CheckEndGame();
     host::Routine ResetGame(double WaitTime);
+    //! Sets up the next round, and shows the score.
+    void ResetBoard();
     void FalseKillers();
     void DeActiveLines();
     //! Widens the touch areas of the mover's lines where there is room, and takes away the others.

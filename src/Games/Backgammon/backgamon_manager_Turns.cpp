@@ -124,7 +124,10 @@ host::Routine backgamon_manager::ResetGame(double WaitTime) {
     VelkLog::Log(QStringLiteral("RESET ! ! !"));
     DiceManager->Record.clear();
     co_await host::seconds(WaitTime);
+    ResetBoard();
+}
 
+void backgamon_manager::ResetBoard() {
     int points = 0;
     const auto takeScores = [&](int gainer, int score0, int score1) {
         points = (gainer == 1 ? score1 : score0) - players[gainer]->Score;
@@ -151,6 +154,8 @@ host::Routine backgamon_manager::ResetGame(double WaitTime) {
         die->SetDiceState(backgamon_dice::Remove);
     Nut_Movementing = false;
     _selected_nut = nullptr;
+    for (backgamon_nut* nut : nuts)
+        nut->Stop();
     for (backgamon_line* line : AllLines()) {
         line->ActiveLine(false);
         line->nuts.clear();

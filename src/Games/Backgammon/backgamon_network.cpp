@@ -4,6 +4,7 @@
 #include "Games/Backgammon/Dice/backgamon_DiceAnimationHandler.h"
 #include "Games/Backgammon/Dice/backgamon_dicemanager.h"
 #include "Games/Backgammon/Panels/backgamon_Douve.h"
+#include "Games/Backgammon/Panels/backgamon_Reset.h"
 #include "Games/Backgammon/Panels/backgamon_StartTurn.h"
 #include "Games/Backgammon/Panels/backgamon_victory.h"
 #include "Games/Backgammon/backgamon_manager.h"
@@ -72,6 +73,7 @@ void backgamon_network::HandelData(const ObjectForSend& message) {
     Action action;
     TurnObject turn;
     if (!isOurs || !read(message, action, turn)) return;
+    endPause();
 
     switch (message.code()) {
     case TodoEnum::Backgammon_StartGameFromServer:
@@ -251,7 +253,15 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     lastNuts.clear();                         // the turn that ends a round is never done
     head().DiceManager->UndoActivity = false; // nor taken back
     head().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
-    head().startRoutine(head().ResetGame(0.7));
+    m_reset = head().startRoutine(head().ResetGame(0.7));
+}
+
+void backgamon_network::endPause() {
+    if (m_reset.isRunning()) {
+        m_reset.stop();
+        head().ResetBoard();
+    }
+    if (head().panel_reset->object()->isActive()) head().panel_reset->End();
 }
 
 void backgamon_network::doubleOffered(const Action& action, const TurnObject& turn) {

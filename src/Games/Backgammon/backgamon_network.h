@@ -53,6 +53,8 @@ private:
     void undo(const Action& action);
     void endGame(const Action& action, const ObjectForSend& message);
     void nextRound(const Action& action, const TurnObject& turn);
+    //! The server's next news tell of the new round already: its board and first turn come before them.
+    void endPause();
     void doubleOffered(const Action& action, const TurnObject& turn);
     void doubleAccepted(const Action& action, const TurnObject& turn);
 
@@ -71,4 +73,5 @@ private:
     void showBotMove(const Action& action);
 
     bool m_joined = false;
+    host::RoutineHandle m_reset; //!< until the next round is set up
 };

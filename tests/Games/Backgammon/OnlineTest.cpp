@@ -141,14 +141,23 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
     EXPECT_NE(checkers(), before);
 }
 
-TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsTheGameGoesOn) {
-    openOnline(0, 1);
+TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsTheGameGoesOn) {
+    openOnline(0, 15);
     app.window().hide();
     ScriptedPlayer player(9);
     int cuts = 0;
-    for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
+    double time = 0, roundEnd = -60;
+    isLost = [&](const ObjectForSend& message) {
+        if (message.code() == ObjectForSend::TodoEnum::Backgammon_ResetFromServer) {
+            roundEnd = time;
+            isConnected = false;
+        }
+        return false;
+    };
+    for (; !table().panel_victory->object()->isActive(); time += 0.05) {
         ASSERT_LT(time, 20000);
-        const bool wasConnected = std::exchange(isConnected, std::fmod(time, 47) < 35);
+        const bool isCut = std::fmod(time, 47) >= 35 || time - roundEnd < 12;
+        const bool wasConnected = std::exchange(isConnected, !isCut);
         if (isConnected && !wasConnected) {
             ++cuts;
             deliverHeld();
@@ -157,6 +166,7 @@ TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsTheGameGoesOn) {
         if (isConnected) player.act(table());
     }
     EXPECT_GT(cuts, 3);
+    EXPECT_GT(messages[int(ObjectForSend::TodoEnum::Backgammon_ResetFromServer)], 1);
     EXPECT_TRUE(referee->isOver());
 }
 

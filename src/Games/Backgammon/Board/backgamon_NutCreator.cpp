@@ -74,7 +74,7 @@ host::Routine backgamon_NutCreator::fillLine(backgamon_line* line) {
     const auto checkers = line->nuts;
     line->SetNutPositionsSpace();
     for (size_t slot = 0; slot < checkers.size(); ++slot) {
-        checkers[slot]->SlideTo(line->SlotPosition(int(slot)), int(slot), host::Ease::OutCirc);
+        checkers[slot]->SlideTo(*line, int(slot), host::Ease::OutCirc);
         head->PlaySound(head->movenut_sound);
         co_await host::seconds(0.1);
     }

@@ -95,7 +95,7 @@ host::Routine backgamon_line::Set_Nuts_At_Line_WithTween() {
     const auto checkers = nuts;
     SetNutPositionsSpace();
     for (size_t slot = 0; slot < checkers.size(); ++slot) {
-        checkers[slot]->SlideTo(SlotPosition(int(slot)), int(slot), host::Ease::InBack);
+        checkers[slot]->SlideTo(*this, int(slot), host::Ease::InBack);
         co_await host::seconds(0.1);
     }
     co_await host::seconds(0.3 * double(checkers.size()) + 0.1);

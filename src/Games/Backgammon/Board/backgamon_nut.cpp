@@ -27,18 +27,24 @@ void backgamon_nut::Move(backgamon_line& target, int slot) {
 
 void backgamon_nut::PlaceAt(QPointF slot, int height) {
     m_move.kill();
+    m_slide.kill();
     object()->setPosition(cornerAt(slot));
     object()->setZ(height);
 }
 
-host::TweenHandle backgamon_nut::SlideTo(QPointF slot, int height, host::Ease ease) {
-    object()->setZ(FlyingHeight + height);
-    m_move = host::tween::move(object(), cornerAt(slot), 0.2)
-                 .ease(ease)
-                 .owner(this)
-                 .onComplete([this, height] { object()->setZ(height); })
-                 .start();
-    return m_move;
+void backgamon_nut::SlideTo(const backgamon_line& line, int slot, host::Ease ease) {
+    if (MyLine != &line || IsMoving()) return;
+    object()->setZ(FlyingHeight + slot);
+    m_slide = host::tween::move(object(), cornerAt(line.SlotPosition(slot)), 0.2)
+                  .ease(ease)
+                  .owner(this)
+                  .onComplete([this, slot] { object()->setZ(slot); })
+                  .start();
+}
+
+void backgamon_nut::Stop() {
+    m_move.kill();
+    MoveWithOutDice = false;
 }
 
 void backgamon_nut::SetNutMode(bool active) {

@@ -25,8 +25,11 @@ public:
     void Move(backgamon_line& target, int slot);
     //! Comes to rest in its slot at once.
     void PlaceAt(QPointF slot, int height);
-    //! Slides there, without being a move of the game.
-    host::TweenHandle SlideTo(QPointF slot, int height, host::Ease ease);
+    //! Slides into its slot, without being a move of the game. One that has left the line by now stays where
+    //! the game has brought it.
+    void SlideTo(const backgamon_line& line, int slot, host::Ease ease);
+    //! Gives up its flight: what it was for is over.
+    void Stop();
     bool isBlack() const { return Mode == Backgamon::black; }
     bool IsMoving() const { return m_move.isRunning(); }
 
@@ -49,5 +52,5 @@ public:
 private:
     QPointF cornerAt(QPointF slot) const;
 
-    host::TweenHandle m_move;
+    host::TweenHandle m_move, m_slide;
 };

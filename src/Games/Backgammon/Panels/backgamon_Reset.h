@@ -13,7 +13,12 @@ public:
     using TableWidget::TableWidget;
     //! `value` is the points just won; `winner` is not used.
     host::Routine ShowScores(int winner, int value);
+    //! Gives that move at once.
+    void End();
 
     int Player_0_Score = 0, Player_1_Score = 0;
     bool bot_0 = false, bot_1 = false; //!< the players' bot flags, which are off during the pause
+
+private:
+    int m_points = 0;
 };
