@@ -142,31 +142,36 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
 }
 
 TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsTheGameGoesOn) {
-    openOnline(0, 15);
+    openOnline(0, 25);
     app.window().hide();
-    ScriptedPlayer player(9);
-    int cuts = 0;
-    double time = 0, roundEnd = -60;
+    ScriptedPlayer player(5);
+    int cuts = 0, rounds = 0;
+    double moving = 0;
     isLost = [&](const ObjectForSend& message) {
         if (message.code() == ObjectForSend::TodoEnum::Backgammon_ResetFromServer) {
-            roundEnd = time;
+            ++rounds;
             isConnected = false;
         }
         return false;
     };
-    for (; !table().panel_victory->object()->isActive(); time += 0.05) {
+    for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
         ASSERT_LT(time, 20000);
-        const bool isCut = std::fmod(time, 47) >= 35 || time - roundEnd < 12;
-        const bool wasConnected = std::exchange(isConnected, !isCut);
+        // Few messages wait for the table, many don't
+        const bool isRoundEnd = !held.empty() &&
+                                held.front().code() == ObjectForSend::TodoEnum::Backgammon_ResetFromServer &&
+                                int(held.size()) < (rounds % 2 == 0 ? 7 : 3);
+        const bool wasConnected = std::exchange(isConnected, !isRoundEnd && std::fmod(time, 47) < 35);
         if (isConnected && !wasConnected) {
             ++cuts;
             deliverHeld();
         }
         step(0.05);
+        moving = table().Nut_Movementing ? moving + 0.05 : 0;
+        ASSERT_LT(moving, 3) << "a checker that never arrives";
         if (isConnected) player.act(table());
     }
     EXPECT_GT(cuts, 3);
-    EXPECT_GT(messages[int(ObjectForSend::TodoEnum::Backgammon_ResetFromServer)], 1);
+    EXPECT_GT(rounds, 1);
     EXPECT_TRUE(referee->isOver());
 }
 
