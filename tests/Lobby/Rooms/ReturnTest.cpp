@@ -1,5 +1,6 @@
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
 #include "Lobby/Menu/MainMenuPanel.h"
+#include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
@@ -9,7 +10,17 @@ namespace {
 
 const QString Waits = "بازی‌ات منتظر توست";
 
-class ReturnTest : public LobbyTest {
+class PlaceTest : public LobbyTest {
+protected:
+    bool isInRoom() {
+        bool found = false;
+        const int id = root().userData->user->Id;
+        server().run([&](platform::World& world) { found = world.hall.rooms.roomOf(id) != nullptr; });
+        return found;
+    }
+};
+
+class ReturnTest : public PlaceTest {
 protected:
     void SetUp() override {
         start();
@@ -24,12 +35,6 @@ protected:
     }
     bool isAtTable(double seconds = 10) {
         return user().waitFor([] { return host::Scenes::instance()->count() == 2; }, seconds);
-    }
-    bool isInRoom() {
-        bool found = false;
-        const int id = root().userData->user->Id;
-        server().run([&](platform::World& world) { found = world.hall.rooms.roomOf(id) != nullptr; });
-        return found;
     }
 
     qint64 room = 0;
@@ -107,6 +112,36 @@ TEST_F(ReturnTest, AMatchThatHasEndedMeanwhileIsLeftAlone) {
     EXPECT_TRUE(sees("این بازی تمام شده است"));
     EXPECT_FALSE(user().find("returnToMatch"));
     EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
+TEST_F(PlaceTest, AMatchThatBeganBeforeTheServerHeardOfTheLeavingIsOffered) {
+    server().run(
+        [](platform::World& world) { world.server.settings.quickMatchWait = std::chrono::hours(1); });
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1.8); // all games are in
+    ASSERT_TRUE(tap("تخته نرد"));
+    ASSERT_TRUE(tap("بازی آنلاین"));
+    auto* quickMatch = panel<PanelQuickMatch>(PanelType::PanelQuickMatch130);
+    ASSERT_TRUE(user().waitFor([&] { return quickMatch->seats().size() == 2; }));
+    server().setSocketFaults({.drop = true});
+    server().faults().add({.route = "/api/v2/rooms/me/current", .status = 503});
+    quickMatch->patienceWhenLeaving = 0.5;
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+
+    const int id = root().userData->user->Id;
+    server().run([&](platform::World& world) { world.hall.rooms.seatBot(world.hall.rooms.roomOf(id), 1); });
+    ASSERT_TRUE(user().waitFor([&] {
+        bool isPlaying = false;
+        server().run([&](platform::World& world) {
+            isPlaying = platform::seats::isPlaying(*world.hall.rooms.roomOf(id));
+        });
+        return isPlaying;
+    }));
+    server().faults().clear();
+    server().setSocketFaults({});
+    EXPECT_TRUE(sees(Waits, 20));
 }
 
 //! Every person leaves in turn, and takes nothing back.

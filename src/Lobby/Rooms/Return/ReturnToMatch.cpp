@@ -8,8 +8,10 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/RoomWaitPanel.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
+#include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/LoadingScope.h"
@@ -27,6 +29,22 @@ static std::shared_ptr<Game> gameOf(const Room& room) {
     return nullptr;
 }
 
+static bool isRefusedLeave(const ObjectForSend& message) {
+    return message.code() == ObjectForSend::TodoEnum::CancelQuickMatchRequest && message.response &&
+           message.response->id != 200;
+}
+
+void ReturnToMatch::onCreated() {
+    Network::MessageIntake::addTo(
+        this, [this](const ObjectForSend&) { stayInMatch(); }, isRefusedLeave);
+}
+
+void ReturnToMatch::stayInMatch() {
+    // Whoever still waits for the game is led to its table
+    if (!isOpen() && !host::Scenes::instance()->find<RoomWaitPanel>())
+        host::detach(OfferReturn(), u"match that had begun"_s);
+}
+
 QString ReturnToMatch::gameName() const { return m_game ? Helper::GetFarsiGameName(m_game->Id) : QString(); }
 
 QCoro::Task<bool> ReturnToMatch::OfferReturn() {
@@ -42,7 +60,7 @@ QCoro::Task<bool> ReturnToMatch::OfferReturn() {
             co_await whileAlive(this, host::delay(std::chrono::seconds(1)));
             continue;
         }
-        if (decision != Decision::Start || !isShown()) co_return false;
+        if (decision != Decision::Start || !isShown() || isOpen()) co_return isOpen();
         const auto& here = answer.Value();
         const auto game = gameOf(*here->Room);
         // Who only watched has nothing to lose

@@ -40,9 +40,12 @@ signals:
     void changed();
 
 protected:
+    void onCreated() override;
     void onHidden() override { close(); }
 
 private:
+    //! The server doesn't let the user out of a quick match: its game has begun.
+    void stayInMatch();
     void open(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room, const Present& own);
     void close();
     QCoro::Task<> enterTable();
