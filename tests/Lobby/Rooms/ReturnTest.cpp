@@ -1,3 +1,4 @@
+#include "Core/Records/GameIds.h"
 #include "Lobby/Inbox/InboxBannerAutoShower.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/QuickMatch/PanelQuickMatch.h"
@@ -5,6 +6,7 @@
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Popups/PopupManager.h"
+#include "platform/Rooms/RoomRules.h"
 
 namespace {
 
@@ -112,6 +114,22 @@ TEST_F(ReturnTest, AMatchThatHasEndedMeanwhileIsLeftAlone) {
     EXPECT_TRUE(sees("این بازی تمام شده است"));
     EXPECT_FALSE(user().find("returnToMatch"));
     EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
+TEST_F(PlaceTest, WhoComesBackToTheMenuWaitsForNoGame) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const int id = root().userData->user->Id;
+    server().run([id](platform::World& world) {
+        platform::Rooms& rooms = world.hall.rooms;
+        const auto room = rooms.open(platform::roomrules::usual(GameIds::Backgammon), id);
+        rooms.sit(room, id, 0);
+        rooms.setReady(room, id, true);
+    });
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(user().waitFor([&] { return !isInRoom(); }, 4));
+    EXPECT_FALSE(user().find("returnToMatch"));
 }
 
 TEST_F(PlaceTest, AMatchThatBeganBeforeTheServerHeardOfTheLeavingIsOffered) {

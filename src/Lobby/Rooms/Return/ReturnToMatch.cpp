@@ -29,6 +29,12 @@ static std::shared_ptr<Game> gameOf(const Room& room) {
     return nullptr;
 }
 
+//! Whether the user is on the menu, and so in no room that they want.
+static bool isOnMenu() {
+    const PanelBase* menu = UiManager::Instance()->mainMenu();
+    return menu && menu->isShown();
+}
+
 static bool isRefusedLeave(const ObjectForSend& message) {
     return message.code() == ObjectForSend::TodoEnum::CancelQuickMatchRequest && message.response &&
            message.response->id != 200;
@@ -42,12 +48,12 @@ void ReturnToMatch::onCreated() {
 void ReturnToMatch::stayInMatch() {
     // Whoever still waits for the game is led to its table
     if (!isOpen() && !host::Scenes::instance()->find<RoomWaitPanel>())
-        host::detach(OfferReturn(), u"match that had begun"_s);
+        host::detach(offer(false), u"match that had begun"_s);
 }
 
 QString ReturnToMatch::gameName() const { return m_game ? Helper::GetFarsiGameName(m_game->Id) : QString(); }
 
-QCoro::Task<bool> ReturnToMatch::OfferReturn() {
+QCoro::Task<bool> ReturnToMatch::offer(bool leaves) {
     close();
     // Nothing comes unasked until it is known whether a match waits
     const MenuTurn first(MenuTurn::WaitingMatch,
@@ -60,11 +66,18 @@ QCoro::Task<bool> ReturnToMatch::OfferReturn() {
             co_await whileAlive(this, host::delay(std::chrono::seconds(1)));
             continue;
         }
-        if (decision != Decision::Start || !isShown() || isOpen()) co_return isOpen();
+        if (decision == Decision::Leave || !isShown() || isOpen()) co_return isOpen();
         const auto& here = answer.Value();
-        const auto game = gameOf(*here->Room);
+        const auto game = here->Room ? gameOf(*here->Room) : nullptr;
+        if (!game || !here->Present) co_return false;
+        Network::SocketController& server = *VelkManager::Instance()->socketController;
+        if (decision == Decision::Stay) {
+            // Nobody waits for that game any more. If it begins just now, this is refused
+            if (leaves && isOnMenu()) server.QuickMatchCancel(game, here->Present);
+            co_return false;
+        }
         // Who only watched has nothing to lose
-        if (!game || !here->Present || here->Present->IsSeat != true) co_return false;
+        if (here->Present->IsSeat != true) co_return false;
         open(game, here->Room, *here->Present);
         co_return true;
     }

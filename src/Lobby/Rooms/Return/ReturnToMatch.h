@@ -7,7 +7,8 @@
 #include <QVariantList>
 
 //! The way back to a match that the server still plays: the app was closed or fell, and the seat is kept for
-//! some minutes. The user goes back or gives up; there is no third way.
+//! some minutes. The user goes back or gives up; there is no third way. Who only waited for a game there is
+//! taken out of the room.
 class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
@@ -24,7 +25,7 @@ class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHa
 public:
     using SceneComponent::SceneComponent;
 
-    QCoro::Task<bool> OfferReturn() override;
+    QCoro::Task<bool> OfferReturn() override { return offer(true); }
     Q_INVOKABLE void GoBack();
     //! Asks once more.
     Q_INVOKABLE void Surrender();
@@ -46,6 +47,8 @@ protected:
 private:
     //! The server doesn't let the user out of a quick match: its game has begun.
     void stayInMatch();
+    //! `leaves`: whether the user is to be taken out of a room in which they only wait.
+    QCoro::Task<bool> offer(bool leaves);
     void open(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room, const Present& own);
     void close();
     QCoro::Task<> enterTable();
