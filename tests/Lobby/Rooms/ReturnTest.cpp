@@ -116,20 +116,33 @@ TEST_F(ReturnTest, AMatchThatHasEndedMeanwhileIsLeftAlone) {
     EXPECT_EQ(host::Scenes::instance()->count(), 1);
 }
 
-TEST_F(PlaceTest, WhoComesBackToTheMenuWaitsForNoGame) {
+TEST_F(PlaceTest, WhoComesBackToTheMenuNeitherWaitsNorWatches) {
+    server().run([](platform::World& world) { world.server.settings.hasResidents = true; });
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     const int id = root().userData->user->Id;
-    server().run([id](platform::World& world) {
-        platform::Rooms& rooms = world.hall.rooms;
+    const auto sitDown = [&](platform::Rooms& rooms) {
         const auto room = rooms.open(platform::roomrules::usual(GameIds::Backgammon), id);
         rooms.sit(room, id, 0);
         rooms.setReady(room, id, true);
-    });
-    start();
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    EXPECT_TRUE(user().waitFor([&] { return !isInRoom(); }, 4));
-    EXPECT_FALSE(user().find("returnToMatch"));
+    };
+    const auto watch = [&](platform::Rooms& rooms) {
+        for (const auto& [number, room] : rooms.all())
+            if (platform::seats::isPlaying(*room)) {
+                rooms.enter(room, id);
+                return;
+            }
+    };
+    for (const std::function<void(platform::Rooms&)>& come : {std::function(sitDown), std::function(watch)}) {
+        ASSERT_TRUE(user().waitFor([&] {
+            server().run([&](platform::World& world) { come(world.hall.rooms); });
+            return isInRoom();
+        }));
+        start();
+        ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+        EXPECT_TRUE(user().waitFor([&] { return !isInRoom(); }, 4));
+        EXPECT_FALSE(user().find("returnToMatch"));
+    }
 }
 
 TEST_F(PlaceTest, AMatchThatBeganBeforeTheServerHeardOfTheLeavingIsOffered) {

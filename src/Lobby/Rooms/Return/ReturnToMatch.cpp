@@ -76,8 +76,11 @@ QCoro::Task<bool> ReturnToMatch::offer(bool leaves) {
             if (leaves && isOnMenu()) server.QuickMatchCancel(game, here->Present);
             co_return false;
         }
-        // Who only watched has nothing to lose
-        if (here->Present->IsSeat != true) co_return false;
+        if (here->Present->IsSeat != true) {
+            // Who only watched has nothing to lose, and no use for that table's messages
+            if (isOnMenu()) server.ExitRoomAsViewer(here->Room);
+            co_return false;
+        }
         open(game, here->Room, *here->Present);
         co_return true;
     }

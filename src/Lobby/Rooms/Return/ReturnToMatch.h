@@ -7,8 +7,8 @@
 #include <QVariantList>
 
 //! The way back to a match that the server still plays: the app was closed or fell, and the seat is kept for
-//! some minutes. The user goes back or gives up; there is no third way. Who only waited for a game there is
-//! taken out of the room.
+//! some minutes. The user goes back or gives up; there is no third way. Who only waited for a game there, or
+//! watched one, is taken out of the room.
 class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHardwareBackHandler {
     Q_OBJECT
     QML_ELEMENT
