@@ -2,6 +2,7 @@
 
 #include "Host/Layout/OpacityGroup.h"
 #include "Host/Scene/Scenes.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Sound/SoundManager.h"
 
 using namespace host;
@@ -36,7 +37,7 @@ void DailyRewardPanel::BackCloseButtonClick() {
 }
 
 bool DailyRewardPanel::TryHandleHardwareBack() {
-    if (!isShown()) return false;
+    if (!isShown() || !isInSight(object())) return false;
     BackCloseButtonClick();
     return true;
 }

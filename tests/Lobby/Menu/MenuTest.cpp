@@ -191,6 +191,11 @@ TEST_F(MenuTest, PagesBehindTheMenuLeadBack) {
     ASSERT_TRUE(user().waitFor([&] { return menu->isDailyRewardOpen(); }));
     user().wait(0.3);
     shot("daily-reward");
+    UiManager::Instance()->ShowPanelOnThisPanel(PanelType::PanelProfileUpdateEmail206);
+    user().wait(0.5);
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor([&] { return !isShown(PanelType::PanelProfileUpdateEmail206); }, 2));
+    EXPECT_TRUE(menu->isDailyRewardOpen()) << "what lies on top closes first";
     user().key(Qt::Key_Escape);
     EXPECT_TRUE(user().waitFor([&] { return !menu->isDailyRewardOpen(); }));
 
