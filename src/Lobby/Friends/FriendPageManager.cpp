@@ -4,6 +4,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Popups/LoadingScope.h"
 
 using namespace Velk::Model::Friend;
@@ -69,7 +70,7 @@ void FriendPageManager::OpenRequestPanel() {
 }
 
 bool FriendPageManager::TryHandleHardwareBack() {
-    if (!isShown() || !m_requestsShown) return false;
+    if (!isShown() || !m_requestsShown || !isInSight(object())) return false;
     OpenMainPanel();
     return true;
 }
