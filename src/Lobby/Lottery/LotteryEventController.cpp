@@ -311,7 +311,7 @@ void LotteryEventController::ClosePanel() {
 }
 
 bool LotteryEventController::TryHandleHardwareBack() {
-    if (!isShown()) return false;
+    if (!isShown() || !isInSight(object())) return false;
     if (m_isHelpOpen)
         CloseHelpPanel();
     else if (m_isHistoryOpen)

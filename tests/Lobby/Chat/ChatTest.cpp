@@ -12,6 +12,7 @@
 #include "Network/Socket/Services/SocketService.h"
 #include "Platform/Shared/Client.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Pages/Neighbours.h"
 #include "UI/Profile/ProfileImage.h"
 
 #include <QJsonArray>
@@ -432,6 +433,20 @@ TEST_F(ChatTest, ANoticeThatIsStillUpLeadsNobodyOutOfAMatch) {
     ASSERT_TRUE(PanelGameInfo::startQuickMatch(*backgammon, false));
     ASSERT_TRUE(tap(notice));
     EXPECT_TRUE(isShown(PanelType::PanelQuickMatch130));
+}
+
+TEST_F(ChatTest, BackClosesTheConversationAndNotThePageBelow) {
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    neighbours::find<LotteryHooks>()->InitializeByGameId({});
+    ASSERT_TRUE(user().waitFor("LotteryPanel"));
+    say("هستی؟");
+    ASSERT_TRUE(tap("یک پیام جدید از نگار ستوده"));
+    ASSERT_TRUE(user().waitFor("messageField"));
+    ASSERT_TRUE(isFree());
+    user().wait(0.5);
+    user().key(Qt::Key_Escape);
+    EXPECT_TRUE(user().waitFor([&] { return !page().HasOpenConversation(); }, 2));
+    EXPECT_TRUE(user().find("LotteryPanel"));
 }
 
 TEST_F(ChatTest, TheListCountsWhatIsUnreadAndAConversationThatIsGoneCloses) {
