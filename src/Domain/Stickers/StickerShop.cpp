@@ -180,7 +180,10 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
         }
         emit OnPriceChanged(fresh);
     } else {
-        if (!isRefused) m_hasLoaded = _catalogRefreshStarted = false; // the next opening finds out
+        if (!isRefused) {
+            ++m_load;                                     // what is on its way may be from before
+            m_hasLoaded = _catalogRefreshStarted = false; // the next opening finds out
+        }
         ReportFailure(answer);
     }
     if (isShown()) endMutation();

@@ -638,7 +638,11 @@ TEST_F(ChatTest, AMessageThatIsDeletedGoesAndLeavesTheFieldToTheNext) {
 
 TEST_F(ChatTest, PicturesThatDidNotComeFollowWithTheNextConnection) {
     server().faults().add({.route = "/staticimage", .drop = true});
-    server().run([this](platform::World& world) { world.conversations.saySticker(negar, chat, 101); });
+    server().run([this](platform::World& world) {
+        world.accounts.get(negar).user.Avatar =
+            QStringLiteral("staticimage/avatars/avatar-24.png"); // a new one
+        world.conversations.saySticker(negar, chat, 101);
+    });
     openList();
     ASSERT_TRUE(user().waitFor(QStringLiteral("chat%1").arg(chat)));
     const auto* face = user().find(QStringLiteral("chat%1").arg(chat))->findChild<ProfileImage*>();
@@ -646,11 +650,11 @@ TEST_F(ChatTest, PicturesThatDidNotComeFollowWithTheNextConnection) {
     openChat();
     const QString sticker = cell(page().messages()[0].Id, "sticker");
     ASSERT_TRUE(user().waitFor([&] { return user().find(sticker)->property("missing").toBool(); }));
-    ASSERT_TRUE(face->picture().isNull());
+    const QImage before = face->picture();
     server().faults().clear();
     server().run([](platform::World& world) { world.socket.disconnect(0, {}); });
     EXPECT_TRUE(user().waitFor([&] { return !user().find(sticker)->property("missing").toBool(); }, 20));
-    EXPECT_TRUE(user().waitFor([&] { return !face->picture().isNull(); }));
+    EXPECT_TRUE(user().waitFor([&] { return face->picture() != before; }));
 }
 
 TEST_F(ChatTest, TheFieldOfAClosedConversationTakesNoKeys) {

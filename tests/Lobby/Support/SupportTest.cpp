@@ -90,7 +90,10 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     ASSERT_TRUE(write("messageField", "since yesterday"));
     ASSERT_TRUE(user().click("sendMessage"));
     EXPECT_TRUE(sees("since yesterday"));
-    server().run([](platform::World& world) { world.server.settings.supportAnswer = std::chrono::hours(1); });
+    const auto answersNoMore = [](platform::World& world) {
+        world.server.settings.supportAnswer = std::chrono::hours(1);
+    };
+    server().run(answersNoMore);
     // The first conversation is polled too
     EXPECT_TRUE(user().waitFor([&] { return user().findText("سلام! پیامت رسید و ثبت شد."); }, 20));
     const auto shownTexts = [&] {
@@ -115,7 +118,10 @@ TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
     for (const bool isOffline : {false, true}) {
         if (isOffline) stopPlatform();
         enter(isOffline);
-        if (isOffline) startPlatformAgain();
+        if (isOffline) {
+            startPlatformAgain();
+            server().run(answersNoMore);
+        }
         ASSERT_TRUE(user().click("supportChat"));
         EXPECT_TRUE(sees("my coins are gone"));
     }
