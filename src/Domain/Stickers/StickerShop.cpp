@@ -157,9 +157,9 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
         if (!isRefused) forgetCatalog();
         co_return;
     }
+    _mutationInFlight = false; // what follows may take as long as the next purchase
+    m_actingPackId = 0;
     if (answer.IsSuccess()) {
-        _mutationInFlight = false;
-        m_actingPackId = 0;
         _packCache.clear();
         _categoryCache.clear();
         // Should the load fail or be overtaken, the file still has the pack as locked: it is refreshed then
@@ -170,8 +170,6 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
     } else if (StickerErrorParser::IsPriceChanged(answer)) {
         emit OnError(StickerErrorCodes::PriceChanged,
                      StickerErrorParser::ToFa(StickerErrorCodes::PriceChanged));
-        _mutationInFlight = false;
-        m_actingPackId = 0;
         const auto fresh = co_await LoadPackAsync(packId);
         const auto shown = std::ranges::find(_packs, packId, [](const auto& pack) { return pack.id; });
         if (fresh && shown != _packs.end()) {
@@ -186,7 +184,7 @@ QCoro::Task<> StickerController::PurchasePackAsync(int packId) {
         }
         ReportFailure(answer);
     }
-    if (isShown()) endMutation();
+    if (isShown() && !_mutationInFlight) setBusy(false);
 }
 
 void StickerController::tellOwnershipChanged() {
