@@ -138,7 +138,8 @@ TEST_F(WaitingRoomTest, SeatsFollowTheRoom) {
     open(5, 4);
     ASSERT_EQ(waiting->seats().size(), 4);
     const auto room = onServer();
-    server().setSocketFaults({.drop = true}); // late news of the real room
+    server().setSocketFaults({.drop = true}); // no more news of the real room
+    user().wait(0.5);                         // what is on its way would undo what is told here
     const auto other = [](int id, std::optional<quint8> chair, const char16_t* name) {
         auto present = std::make_shared<Present>();
         *present = {.Id = id, .RoomId = 0, .UserId = id, .ChairNumber = chair, .IsSeat = true};
