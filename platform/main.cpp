@@ -4,6 +4,8 @@
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QDir>
+#include <QLockFile>
 #include <QSocketNotifier>
 #include <QTcpServer>
 #include <QTextStream>
@@ -47,13 +49,23 @@ int main(int argc, char* argv[]) {
 
     const bool waits = options.isSet(u"wait"_s);
     bool isTold = false;
+    const auto tell = [&] {
+        if (!std::exchange(isTold, true))
+            QTextStream(stderr) << "Port " << settings.port
+                                << " is taken; this platform begins when it is free\n";
+    };
+    // Of several that wait, one at a time may read the state: it would be old when another one has had its
+    // turn
+    QLockFile turn(settings.dataFolder + u"/turn.lock"_s);
+    turn.setStaleLockTime(std::chrono::milliseconds(0)); // held as long as the program runs
+    if (waits && !settings.dataFolder.isEmpty() && QDir().mkpath(settings.dataFolder))
+        while (!turn.tryLock(std::chrono::milliseconds(200)) && turn.error() == QLockFile::LockFailedError)
+            tell();
     std::optional<platform::Platform> platform;
     do {
         // Before the state is read: the one that runs may keep it in the same folder
         while (waits && isTaken(settings.port)) {
-            if (!std::exchange(isTold, true))
-                QTextStream(stderr) << "Port " << settings.port
-                                    << " is taken; this platform begins when it is free\n";
+            tell();
             QThread::msleep(200);
         }
         platform.emplace(settings);
