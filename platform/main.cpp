@@ -54,8 +54,7 @@ int main(int argc, char* argv[]) {
             QTextStream(stderr) << "Port " << settings.port
                                 << " is taken; this platform begins when it is free\n";
     };
-    // Of several that wait, one at a time may read the state: it would be old when another one has had its
-    // turn
+    // Of several that wait, one at a time may read the state: it is old once another one has had its turn
     QLockFile turn(settings.dataFolder + u"/turn.lock"_s);
     turn.setStaleLockTime(std::chrono::milliseconds(0)); // held as long as the program runs
     if (waits && !settings.dataFolder.isEmpty() && QDir().mkpath(settings.dataFolder))

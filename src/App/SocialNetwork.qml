@@ -35,8 +35,7 @@ SceneObject {
         PrintUniqueId {}
         ScreenshotHandler {}
         SocketBootstrap { id: socketBootstrap }
-        TakenOverNotice { socket: socketBootstrap }
-        LostMatchNotice { socket: socketBootstrap }
+        ConnectionNotices { socket: socketBootstrap }
         NetworkConnectionCheck {}
         UiManager {
             id: panels

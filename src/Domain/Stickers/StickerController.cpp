@@ -532,11 +532,10 @@ void StickerController::ReportFailure(const ApiOutcome& result) {
         emit OnRateLimited();
         return;
     }
-    const ApiErrorKind kind = result.ErrorKind();
-    const bool isAuth = kind == ApiErrorKind::Auth;
+    const bool isAuth = result.ErrorKind() == ApiErrorKind::Auth;
     emit OnError(isAuth ? 0 : StickerErrorParser::GetErrorId(result).value_or(0),
                  StickerErrorParser::ToFa(result));
-    if (!isAuth && kind != ApiErrorKind::Timeout && kind != ApiErrorKind::Network) return;
+    if (!isAuth && !result.IsUnanswered()) return;
     m_isUnavailable = true;
     emit changed();
 }

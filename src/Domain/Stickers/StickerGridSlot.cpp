@@ -58,9 +58,7 @@ QCoro::Task<> StickerGridSlot::LoadIconAsync(QPointer<StickerGridSlot> self, int
     self->setSource(file);
     self->setMissing(file.isEmpty());
     if (!file.isEmpty()) co_return;
-    auto* next = new QObject(self); // waits for one connection only
-    Network::onEachConnection(next, [self, next, generation] {
-        next->deleteLater();
+    Network::onNextConnection(self, [self, generation] {
         if (self->_generation == generation)
             host::detach(LoadIconAsync(self, generation), QStringLiteral("sticker"));
     });

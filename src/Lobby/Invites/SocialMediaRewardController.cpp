@@ -264,8 +264,7 @@ void SocialMediaRewardController::HandleFailure(const ApiOutcome& result) {
               .arg(result.ErrorCode())
               .arg(result.Error()));
     const auto id = SocialMediaRewardErrorParser::GetErrorId(result);
-    if (result.ErrorKind() == ApiErrorKind::Auth || result.ErrorKind() == ApiErrorKind::Network ||
-        result.ErrorKind() == ApiErrorKind::Timeout)
+    if (result.ErrorKind() == ApiErrorKind::Auth || result.IsUnanswered())
         emit OnError(0, SocialMediaRewardErrorParser::ToFa(result));
     else if (id)
         emit OnError(*id, SocialMediaRewardErrorParser::ToFa(*id));

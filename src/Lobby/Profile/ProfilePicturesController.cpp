@@ -224,8 +224,7 @@ void ProfilePicturesController::HandleFailure(const ApiOutcome& result) {
     }
     if (isKnown)
         emit OnError(*code, ProfilePicturesErrorParser::ToFa(*code));
-    else if (result.ErrorKind() == ApiErrorKind::Auth || result.ErrorKind() == ApiErrorKind::Network ||
-             result.ErrorKind() == ApiErrorKind::Timeout)
+    else if (result.ErrorKind() == ApiErrorKind::Auth || result.IsUnanswered())
         emit OnError(0, ProfilePicturesErrorParser::ToFa(result));
     else
         emit OnError(0, result.Error().isEmpty() ? QStringLiteral("Unknown error") : result.Error());

@@ -46,11 +46,10 @@ QCoro::Task<> ServerPicture::load(QPointer<ServerPicture> self, QString path) {
     if (!self || self->m_path != path) co_return;
     self->m_isLoading = false;
     if (source.isEmpty()) {
-        if (std::exchange(self->m_hasFailed, true)) co_return;
         const auto tryAgain = [picture = self.data()] {
             if (picture->isVisible()) picture->loadUnlessThere();
         };
-        Network::onEachConnection(self, tryAgain);
+        Network::onNextConnection(self, tryAgain);
         co_return;
     }
     // It may come twice, when another path was set in between

@@ -43,9 +43,7 @@ QCoro::Task<> ProfileImage::load(QString path) {
     QImage picture = co_await files->images.Load(path);
     if (!self || binding != m_binding) co_return;
     if (picture.isNull()) {
-        auto* next = new QObject(this); // waits for one connection only
-        Network::onEachConnection(next, [this, next, path, binding] {
-            next->deleteLater();
+        Network::onNextConnection(this, [this, path, binding] {
             if (binding == m_binding) host::detach(load(path), "portrait");
         });
         co_return;

@@ -46,6 +46,8 @@ public:
 
     bool IsSuccess() const { return m_ok; }
     ApiErrorKind ErrorKind() const { return m_kind; }
+    //! The server said nothing, or not all of it.
+    bool IsUnanswered() const { return m_kind == ApiErrorKind::Timeout || m_kind == ApiErrorKind::Network; }
     //! 0 when no status was received.
     qint64 HttpStatus() const { return m_status; }
     //! Null on success. The server's own message where it sent one.

@@ -504,4 +504,12 @@ void onEachConnection(QObject* context, const std::function<void()>& listener) {
                      });
 }
 
+void onNextConnection(QObject* context, const std::function<void()>& listener) {
+    auto* once = new QObject(context);
+    onEachConnection(once, [once, listener] {
+        once->deleteLater();
+        listener();
+    });
+}
+
 } // namespace Network

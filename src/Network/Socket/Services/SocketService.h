@@ -138,5 +138,7 @@ private:
 
 //! Calls `listener` whenever the connection is there (again), for as long as `context` lives.
 void onEachConnection(QObject* context, const std::function<void()>& listener);
+//! The same for the next one alone: to try again what the lost connection has spoilt.
+void onNextConnection(QObject* context, const std::function<void()>& listener);
 
 } // namespace Network

@@ -2,8 +2,9 @@
 
 #include "Host/Scene/SceneComponent.h"
 
-//! Tells the user that his account is in use on another device, until he takes it back.
-class TakenOverNotice : public host::SceneComponent {
+//! Tells the user what the socket's troubles mean to him: that his account is in use on another device, until
+//! he takes it back; and why an online match is gone, which its table cannot tell any more.
+class ConnectionNotices : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(host::SceneComponent* socket MEMBER m_socket)
@@ -12,6 +13,7 @@ public:
     using SceneComponent::SceneComponent;
 
 protected:
+    void onStarted() override;
     void onFrame() override;
 
 private:

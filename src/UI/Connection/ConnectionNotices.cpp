@@ -1,11 +1,17 @@
-#include "UI/Connection/TakenOverNotice.h"
+#include "UI/Connection/ConnectionNotices.h"
 
 #include "Network/Socket/Services/SocketBootstrap.h"
 #include "UI/Popups/PopupManager.h"
 
 using Network::SocketBootstrap;
 
-void TakenOverNotice::onFrame() {
+void ConnectionNotices::onStarted() {
+    if (const auto* socket = qobject_cast<SocketBootstrap*>(m_socket))
+        connect(socket, &SocketBootstrap::matchLost, this,
+                [] { PopupManager::Instance()->ShowErrorToast(QStringLiteral("ارتباط با سرور قطع شد")); });
+}
+
+void ConnectionNotices::onFrame() {
     const auto* socket = qobject_cast<SocketBootstrap*>(m_socket);
     if (!socket || !socket->waitsForUser()) return;
     auto* popups = PopupManager::Instance();
@@ -15,14 +21,14 @@ void TakenOverNotice::onFrame() {
                                              QStringLiteral("با ادامه دادن در اینجا،\nآن دستگاه از حسابت "
                                                             "بیرون می‌آید."))
                            .AddButton(QStringLiteral("همین‌جا ادامه بده"),
-                                      DialogButtonStyle::Green, {this, &TakenOverNotice::continueHere})
+                                      DialogButtonStyle::Green, {this, &ConnectionNotices::continueHere})
                            .SetIcon(QStringLiteral("ui/play"))
                            .SetArt(QStringLiteral("parts/two-phones"))
                            .SetPriority(PopupPriority::Critical)
                            .SetCloseOnBackground(false));
 }
 
-void TakenOverNotice::continueHere() {
+void ConnectionNotices::continueHere() {
     PopupManager::Instance()->ClearDialogQueue(); // all of it about the connection that is gone
     if (auto* socket = qobject_cast<SocketBootstrap*>(m_socket)) socket->continueHere();
 }
