@@ -369,7 +369,9 @@ TEST_F(RoomsTest, WhoLeavesARunningGameLosesTheStake) {
             ASSERT_EQ(sara.coins(), coins - 1000) << game;
             if (isCut) {
                 sara.disconnect();
-                step(301);
+                // At once, since bots could finish the match meanwhile, and win it for her
+                world.server.clock.advance(TimeSpan::fromSeconds(301));
+                step(0.5);
                 EXPECT_FALSE(sara.room());
                 sara.connect();
             } else {
