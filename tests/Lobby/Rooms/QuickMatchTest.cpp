@@ -188,6 +188,10 @@ TEST_F(QuickMatchTest, BackAlwaysGetsOut) {
     user().wait(0.1);
     EXPECT_TRUE(isShown(PanelType::PanelMainMenu20)) << "no place yet: at once";
 
+    open(7);
+    receive(TodoEnum::CancelQuickMatchRequest, {}, {}, Response{.id = 200});
+    EXPECT_TRUE(panel->isShown()) << "a late answer about the place before";
+
     const auto sitDownAndGoBack = [&] {
         open(7);
         const Room table = room(5, 2);

@@ -170,8 +170,19 @@ TEST_F(PlaceTest, AMatchThatBeganBeforeTheServerHeardOfTheLeavingIsOffered) {
         });
         return isPlaying;
     }));
+    // Who is at a table of their own by then is asked afterwards
+    ASSERT_TRUE(tap("تخته نرد"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 15));
     server().faults().clear();
     server().setSocketFaults({});
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 30));
+    user().wait(2);
+    root().SceneManage->UnloadLastScene();
     EXPECT_TRUE(sees(Waits, 20));
 }
 

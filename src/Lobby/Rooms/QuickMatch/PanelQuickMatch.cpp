@@ -73,7 +73,7 @@ void PanelQuickMatch::onShown() {
     RoomWaitPanel::onShown();
     currentPresent.reset();
     currentRoom.reset();
-    _seenCurrentRoomMembership = thisDataIsForThisRoom = m_canStartWithBots = false;
+    _seenCurrentRoomMembership = thisDataIsForThisRoom = m_canStartWithBots = m_wantsOut = false;
     m_users.clear();
     for (const auto& seat : quickMatchPresentItems)
         seat->SetEmpty();
@@ -106,6 +106,7 @@ void PanelQuickMatch::handle(const ObjectForSend& message) {
         if (const auto update = lobby::readRooms(message)) updateRoom(*update);
 
     if (message.code() == TodoEnum::CancelQuickMatchRequest) {
+        if (!m_wantsOut) return; // a late answer about the place before this one
         m_leaving.stop();
         emit stateChanged();
         if (response != Success) return;
@@ -265,6 +266,7 @@ void PanelQuickMatch::StartWithBotButtonClick() {
 
 void PanelQuickMatch::BackButtonClick() {
     if (gameStart || !isShown()) return;
+    m_wantsOut = true;
     tell(":BackButtonClick");
     SoundManager::playEffect(SoundType::BackButton);
     const auto game = activeGame();

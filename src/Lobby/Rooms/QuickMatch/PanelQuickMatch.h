@@ -74,6 +74,7 @@ private:
     int m_seatCount = 0;
     QHash<int, std::shared_ptr<User>> m_users; //!< those looked up; null while asking
     bool thisDataIsForThisRoom = false;
+    bool m_wantsOut = false; //!< since the panel was shown
     bool m_canStartWithBots = false;
     host::RoutineHandle m_fillWithBots;
     QPointer<QQuickItem> m_chestImage;

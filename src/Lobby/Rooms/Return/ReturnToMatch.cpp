@@ -11,8 +11,8 @@
 #include "Lobby/Rooms/Shared/RoomWaitPanel.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
-#include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "Network/Socket/Services/SocketServiceLocator.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/LoadingScope.h"
 #include "UI/Popups/PopupManager.h"
@@ -35,20 +35,25 @@ static bool isOnMenu() {
     return menu && menu->isShown();
 }
 
-static bool isRefusedLeave(const ObjectForSend& message) {
-    return message.code() == ObjectForSend::TodoEnum::CancelQuickMatchRequest && message.response &&
-           message.response->id != 200;
+QCoro::Task<bool> ReturnToMatch::OfferReturn() {
+    // Also heard at a table, which hides the lobby
+    if (auto* registry = Network::SocketServiceLocator::TryGetObserverRegistry())
+        registry->RegisterTodoHandler(ObjectForSend::TodoEnum::CancelQuickMatchRequest,
+                                      {this, &ReturnToMatch::hearOfLeaving});
+    return offer(true);
 }
 
-void ReturnToMatch::onCreated() {
-    Network::MessageIntake::addTo(
-        this, [this](const ObjectForSend&) { stayInMatch(); }, isRefusedLeave);
+void ReturnToMatch::hearOfLeaving(const ObjectForSend& message) {
+    m_isKept = message.response && message.response->id != 200;
 }
 
-void ReturnToMatch::stayInMatch() {
+void ReturnToMatch::onFrame() {
+    if (!m_isKept) return;
     // Whoever still waits for the game is led to its table
-    if (!isOpen() && !host::Scenes::instance()->find<RoomWaitPanel>())
-        host::detach(offer(false), u"match that had begun"_s);
+    const bool isWaiting = host::Scenes::instance()->find<RoomWaitPanel>();
+    if (!isWaiting && !isOnMenu()) return;
+    m_isKept = false;
+    if (!isWaiting && !isOpen()) host::detach(offer(false), u"match that had begun"_s);
 }
 
 QString ReturnToMatch::gameName() const { return m_game ? Helper::GetFarsiGameName(m_game->Id) : QString(); }

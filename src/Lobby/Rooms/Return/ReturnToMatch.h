@@ -6,6 +6,8 @@
 
 #include <QVariantList>
 
+struct ObjectForSend;
+
 //! The way back to a match that the server still plays: the app was closed or fell, and the seat is kept for
 //! some minutes. The user goes back or gives up; there is no third way. Who only waited for a game there, or
 //! watched one, is taken out of the room.
@@ -25,7 +27,7 @@ class ReturnToMatch : public host::SceneComponent, public MatchHooks, public IHa
 public:
     using SceneComponent::SceneComponent;
 
-    QCoro::Task<bool> OfferReturn() override { return offer(true); }
+    QCoro::Task<bool> OfferReturn() override;
     Q_INVOKABLE void GoBack();
     //! Asks once more.
     Q_INVOKABLE void Surrender();
@@ -41,12 +43,11 @@ signals:
     void changed();
 
 protected:
-    void onCreated() override;
+    void onFrame() override;
     void onHidden() override { close(); }
 
 private:
-    //! The server doesn't let the user out of a quick match: its game has begun.
-    void stayInMatch();
+    void hearOfLeaving(const ObjectForSend& message);
     //! `leaves`: whether the user is to be taken out of a room in which they only wait.
     QCoro::Task<bool> offer(bool leaves);
     void open(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room, const Present& own);
@@ -59,4 +60,6 @@ private:
     QVariantList m_partners, m_rivals;
     QVariant m_ownScore, m_otherScore;
     bool m_isEntering = false;
+    //! The server didn't let the user out of a quick match: its game had begun.
+    bool m_isKept = false;
 };
