@@ -78,12 +78,13 @@ QCoro::Task<> AddressPanel::requestCode(QString address) {
     // Without an answer it may have been sent all the same, unless it was too soon after another
     if (result.IsSuccess() || (result.HttpStatus() < 400 && (m_sentTo.isEmpty() || now >= otpRetryAt))) {
         m_sentTo = address;
+        otpRetryAt = usualRetry;
         otpVerifyDeadline = now.addSeconds(AuthOtpRules::VerifyWindowSeconds);
     }
     if (result.IsSuccess()) {
         m_codeOpen = m_isCounting = m_isCooling = true;
         const DateTime retryAt = result.Value() ? result.Value()->otpRetryAt : DateTime();
-        otpRetryAt = retryAt == DateTime() ? usualRetry : retryAt;
+        if (retryAt != DateTime()) otpRetryAt = retryAt;
         tell("otp_request_success");
     } else {
         m_addressMessage = AuthV2Error::ToFa(result);
