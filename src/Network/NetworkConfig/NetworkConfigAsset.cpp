@@ -18,23 +18,26 @@ std::shared_ptr<NetworkConfigAsset> NetworkConfigAsset::Shipped() {
     auto config = std::make_shared<NetworkConfigAsset>();
     config->InitializeDefaults();
     config->ChangeToLocalServer();
-    ServerEnvironmentConfig& local = *config->ActiveEnvironment();
+    ServerEnvironmentConfig& active = *config->ActiveEnvironment();
 
-    QUrl server(QStringLiteral("http://127.0.0.1:%1").arg(ServerHosts::LocalPlatformPort));
-    if (const QUrl other = qEnvironmentVariable("VELK_SERVER"); !other.host().isEmpty()) server = other;
-    local.WebApi = local.Asset = endpointOf(server);
-    local.Analytics = local.WebApi;
-    server.setScheme(server.scheme() == u"https" ? QStringLiteral("wss") : QStringLiteral("ws"));
-    local.Socket = endpointOf(server);
+    QUrl server = qEnvironmentVariable("VELK_SERVER");
+    if (server.host().isEmpty() && active.Name == u"Local")
+        server = QStringLiteral("http://127.0.0.1:%1").arg(ServerHosts::LocalPlatformPort);
+    if (!server.host().isEmpty()) {
+        active.WebApi = active.Asset = endpointOf(server);
+        active.Analytics = active.WebApi;
+        server.setScheme(server.scheme() == u"https" ? QStringLiteral("wss") : QStringLiteral("ws"));
+        active.Socket = endpointOf(server);
+    }
 
     const auto replace = [](const char* variable, auto& endpoint) {
         if (const QUrl url = qEnvironmentVariable(variable); !url.host().isEmpty())
             endpoint = endpointOf(url);
     };
-    replace("VELK_API_URL", local.WebApi);
-    replace("VELK_SOCKET_URL", local.Socket);
-    replace("VELK_ASSET_URL", local.Asset);
-    replace("VELK_ANALYTICS_URL", local.Analytics);
+    replace("VELK_API_URL", active.WebApi);
+    replace("VELK_SOCKET_URL", active.Socket);
+    replace("VELK_ASSET_URL", active.Asset);
+    replace("VELK_ANALYTICS_URL", active.Analytics);
     return config;
 }
 
