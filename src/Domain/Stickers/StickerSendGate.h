@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Host/Frame/FrameLoop.h"
+#include "Host/Frame/DeviceTime.h"
 
 #include <deque>
 
@@ -11,7 +11,7 @@ public:
 
     //! True when a sticker may be sent now, which then counts.
     static bool TryConsume() {
-        const double now = host::FrameLoop::instance()->clock().unscaledTime();
+        const double now = host::unscaledNow();
         while (!Sends.empty() && now - Sends.front() > WindowSeconds)
             Sends.pop_front();
         if (Sends.size() >= 20) return false;

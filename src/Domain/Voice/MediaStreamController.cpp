@@ -4,7 +4,7 @@
 #include "Core/Device/AppDevice.h"
 #include "Domain/Voice/Client/RelayRoom.h"
 #include "Host/Audio/Audio.h"
-#include "Host/Frame/FrameLoop.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Network/Socket/Services/SocketServiceLocator.h"
 #include "Storage/GamesManager.h"
@@ -16,7 +16,6 @@ using TodoEnum = ObjectForSend::TodoEnum;
 static host::Ref<MediaStreamController> s_instance;
 
 static QString seconds(double value) { return QString::number(value, 'f', 2); }
-static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
 
 static QString reach() {
     switch (appDevice().info->reachability()) {
@@ -55,7 +54,7 @@ void MediaStreamController::onFrame() {
     TryRegisterWithSocket();
     const bool isWaiting =
         _currentState == VoiceState::RequestingJoinInfo || _currentState == VoiceState::Connecting;
-    if (isWaiting && now() >= _joinDeadline) FailJoin(u"No answer in time"_s);
+    if (isWaiting && host::unscaledNow() >= _joinDeadline) FailJoin(u"No answer in time"_s);
     RefreshMicLevelDebug();
     SyncMicLoopback();
     KeepRemoteVoiceSourcesPlaying();
@@ -135,7 +134,7 @@ void MediaStreamController::RequestJoin(qint64 room, int game) {
     _connectRoutine.stop();
     roomId = room;
     if (game > 0) gameId = game;
-    _joinDeadline = now() + joinPatienceSeconds;
+    _joinDeadline = host::unscaledNow() + joinPatienceSeconds;
     _leaveRequested = false;
     SetState(VoiceState::RequestingJoinInfo);
     send(TodoEnum::GetVoiceJoinInfo);
@@ -217,7 +216,7 @@ void MediaStreamController::ConnectToMediaServer(const VoiceJoinInfo& info) {
         warn(u"[MediaStream] A room connection exists — torn down first."_s);
         DisconnectMediaRoom();
     }
-    _joinDeadline = now() + joinPatienceSeconds;
+    _joinDeadline = host::unscaledNow() + joinPatienceSeconds;
     SetState(VoiceState::Connecting);
     if (_currentState != VoiceState::Connecting) return; // a listener left
     try {
@@ -282,7 +281,7 @@ host::Routine MediaStreamController::ConnectRoutine(VoiceJoinInfo info) {
         FailJoin(u"The media server URL is empty after normalising"_s);
         co_return;
     }
-    _connectStartedUnscaled = now();
+    _connectStartedUnscaled = host::unscaledNow();
     logConnectStart(info, url);
     ApplyMicState();
     ApplyRemotePlayback(_canSubscribe);
@@ -486,7 +485,7 @@ bool MediaStreamController::isInSession() const {
 }
 
 double MediaStreamController::elapsed() const {
-    return _connectStartedUnscaled > 0 ? now() - _connectStartedUnscaled : 0;
+    return _connectStartedUnscaled > 0 ? host::unscaledNow() - _connectStartedUnscaled : 0;
 }
 
 QString MediaStreamController::DescribeRoomConnectionState() const {

@@ -3,13 +3,12 @@
 #include "Core/Device/AppDevice.h"
 #include "Domain/Voice/MediaStreamController.h"
 #include "Host/Audio/Audio.h"
-#include "Host/Frame/FrameLoop.h"
+#include "Host/Frame/DeviceTime.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
 
-static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
 static bool HasMicrophonePermission() {
     return appDevice().permissions->isGranted(host::Permission::Microphone);
 }
@@ -91,8 +90,8 @@ host::Routine MediaStreamController::RequestMicPermissionThenCapture() {
     constexpr double patience = 30;
     if (!HasMicrophonePermission()) {
         appDevice().permissions->request(host::Permission::Microphone);
-        const auto isOver = [deadline = now() + patience] {
-            return HasMicrophonePermission() || now() >= deadline;
+        const auto isOver = [deadline = host::unscaledNow() + patience] {
+            return HasMicrophonePermission() || host::unscaledNow() >= deadline;
         };
         co_await host::until(isOver);
     }
@@ -199,8 +198,8 @@ void MediaStreamController::StopMicLoopback() {
 void MediaStreamController::RefreshMicLevelDebug() {
     debugMicPeak = _micLevelMeter ? _micLevelMeter->Peak() : 0;
     debugMicRms = _micLevelMeter ? _micLevelMeter->Rms() : 0;
-    if (!_micLevelMeter || !logMicLevelEverySecond || now() < _nextMicLevelLog) return;
-    _nextMicLevelLog = now() + 1;
+    if (!_micLevelMeter || !logMicLevelEverySecond || host::unscaledNow() < _nextMicLevelLog) return;
+    _nextMicLevelLog = host::unscaledNow() + 1;
     log(u"[MediaStream] micPeak=%1 micRms=%2 recording=%3 device=%4"_s.arg(
         QString::number(debugMicPeak, 'f', 3), QString::number(debugMicRms, 'f', 3),
         nameOf(!_micDeviceName.isEmpty() && MicrophoneSource::isRecording()), _micDeviceName));

@@ -12,7 +12,7 @@
 #include "Games/InGame/StickerMessage.h"
 #include "Games/Kit/Table.h"
 #include "Games/Kit/TableSounds.h"
-#include "Host/Frame/FrameLoop.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Tasks/Detach.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/StickerApi.h"
@@ -21,8 +21,6 @@
 
 static constexpr size_t KeptIds = 100;
 static constexpr double LocalEchoSeconds = 3;
-
-static double now() { return host::FrameLoop::instance()->clock().unscaledTime(); }
 
 void GamesChatManager::onCreated() {
     m_soundSend = TableSounds::clip(QStringLiteral("games/ChatSend"));
@@ -175,7 +173,9 @@ QCoro::Task<> GamesChatManager::showOverSeat(Message message) {
     const int chair = ResolveChairNumber(message.SenderId);
     const auto own = Table::ownUser();
     const bool isMine = own && own->Id == message.SenderId;
-    if (chair < 0 || (isMine && chair == _localChair && now() - _localChairAt < LocalEchoSeconds)) co_return;
+    if (chair < 0 ||
+        (isMine && chair == _localChair && host::unscaledNow() - _localChairAt < LocalEchoSeconds))
+        co_return;
 
     const QPointer<GamesChatManager> self(this);
     QString url = StickerController::ResolveChatImageUrl(message.Sticker, message.Body);
@@ -191,7 +191,7 @@ QCoro::Task<> GamesChatManager::showOverSeat(Message message) {
 void GamesChatManager::ShowChairSprite(int chair, const QString& sprite) {
     if (chair < 0 || sprite.isEmpty()) return;
     _localChair = chair;
-    _localChairAt = now();
+    _localChairAt = host::unscaledNow();
     PlayChairSticker(chair, sprite);
 }
 

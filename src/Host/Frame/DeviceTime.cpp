@@ -6,3 +6,5 @@ DateTime host::deviceNow() {
     const FrameLoop* loop = FrameLoop::instance();
     return loop ? DateTime(loop->clock().utcTicks(), DateTime::Kind::Utc) : DateTime::utcNow();
 }
+
+double host::unscaledNow() { return FrameLoop::instance()->clock().unscaledTime(); }

@@ -8,4 +8,7 @@ namespace host {
 //! loop.
 DateTime deviceNow();
 
+//! The frame's time in seconds, whatever the time scale.
+double unscaledNow();
+
 } // namespace host

@@ -113,13 +113,13 @@ QString Panel::version() { return "V " + appDevice().info->facts().app.version; 
 void Panel::show(int progress, const QString& status) {
     m_progress = progress;
     if (!status.isNull()) m_status = status;
-    m_lastNewsAt = host::FrameLoop::instance()->clock().unscaledTime();
+    m_lastNewsAt = host::unscaledNow();
     emit changed();
 }
 
 void Panel::onFrame() {
     constexpr double patience = 4;
-    const double waited = host::FrameLoop::instance()->clock().unscaledTime() - m_lastNewsAt;
+    const double waited = host::unscaledNow() - m_lastNewsAt;
     const bool isSlow = m_step != Step::None && waited > patience;
     if (isSlow == m_isSlow) return;
     m_isSlow = isSlow;

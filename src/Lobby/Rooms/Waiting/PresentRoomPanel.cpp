@@ -5,7 +5,7 @@
 #include "Core/Records/Utility.h"
 #include "Domain/Voice/MediaStreamController.h"
 #include "Games/Kit/Table.h"
-#include "Host/Frame/FrameLoop.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
@@ -199,7 +199,7 @@ void PresentRoomPanel::CheckVoiceStreamState() {
             u"[PresentRoomPanel] MediaStreamController is not in the scene — cannot send todo 520."_s);
         return;
     }
-    const double now = host::FrameLoop::instance()->clock().unscaledTime();
+    const double now = host::unscaledNow();
     if (voice->CurrentState() == VoiceState::Disconnected &&
         now - lastVoiceJoinAttemptTime >= VoiceJoinRetrySeconds) {
         lastVoiceJoinAttemptTime = now;
