@@ -59,6 +59,7 @@ protected:
 
 TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
     start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     server().run([&](platform::World& world) {
         friendsApp = std::make_unique<Player>(world, "friend");
         friendsApp->game = GameIds::Mafia;

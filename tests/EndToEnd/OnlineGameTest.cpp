@@ -14,6 +14,7 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
     const int own = root().userData->user->Id;
     qint64 coinsBefore = 0;
     server().run([&](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::hours(1); // no bot takes the seat
         rival = std::make_unique<BackgammonRival>(world, "rival");
         watcher = std::make_unique<Player>(world, "watcher");
         coinsBefore = world.wallet.amount(own, platform::Unit::Coin);

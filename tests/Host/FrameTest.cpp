@@ -3,7 +3,6 @@
 #include "Host/Motion/Tween.h"
 #include "Host/Tasks/MainThread.h"
 
-#include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QQmlComponent>
 #include <QQuickItem>

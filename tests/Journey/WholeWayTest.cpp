@@ -139,6 +139,7 @@ TEST_F(WholeWayTest, FromTheFirstPageToASecondDevice) {
 
     // A match for the chest and for a lottery ticket. The friend waits there
     server().run([this](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::hours(1); // no bot takes the seat
         rival = std::make_unique<Player>(world, "negar");
         rival->game = 1;
         rival->quickMatch(1, true);

@@ -302,7 +302,8 @@ TEST_F(EconomyTest, ASeasonBeginsAtZeroAndPlacesMoveByTheDay) {
     play(user, 5'000'000); // of another season
     do
         pass(24);
-    while (day() != 5);
+    while (day() != 1);
+    pass(4 * 24);
     play(user, 2'000'000);
     play(rival, 1'000'000);
     EXPECT_EQ(entry(user).Cups, 2'000'000);

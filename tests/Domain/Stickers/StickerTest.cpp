@@ -40,6 +40,7 @@ protected:
     void sitDown() {
         server().run([&](platform::World& world) {
             rival.reset();
+            world.server.settings.quickMatchWait = std::chrono::hours(1); // no bot takes the seat
             rival = std::make_unique<Player>(world, "rival");
             rival->quickMatch();
         });

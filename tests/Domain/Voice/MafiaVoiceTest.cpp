@@ -65,6 +65,7 @@ private:
 TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
     start();
     listen();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     VoiceJoinInfo ticket;
     server().run([&](platform::World& world) {
         friendsApp = std::make_unique<Player>(world, "friend");
@@ -72,7 +73,6 @@ TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
         friendsApp->quickMatch();
         ticket = world.voice.ticket(friendsApp->id, friendsApp->roomId());
     });
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     root().userData->user->SoundEffect = false; // the narrator would be taken for the friend
     user().wait(1);
     ASSERT_TRUE(tap("مافیا"));

@@ -21,6 +21,7 @@ protected:
         user().wait(1);
         own = root().userData->user->Id;
         server().run([&](platform::World& world) {
+            world.server.settings.quickMatchWait = std::chrono::hours(1); // no bot takes the seat
             for (const char* name : {"rival", "other"})
                 people.push_back(std::make_unique<Player>(world, name));
         });

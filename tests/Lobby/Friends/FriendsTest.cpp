@@ -279,6 +279,7 @@ TEST_F(FriendsTest, EachSideSeesWhatTheOtherDid) {
 TEST_F(FriendsTest, TheCardOpensFromASeatInAGame) {
     std::unique_ptr<BackgammonRival> rival;
     server().run([&](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::hours(1); // no bot takes the seat
         rival = std::make_unique<BackgammonRival>(world, "reza");
         rival->player.quickMatch();
     });

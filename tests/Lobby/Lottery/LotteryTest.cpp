@@ -208,8 +208,9 @@ TEST_F(LotteryTest, TheClockShowsThePastLotteries) {
 
 TEST_F(LotteryTest, TheBarReachesAMarkWithItsLastTicket) {
     server().faults().add({.route = "/api/v2/lottery", .status = 404}); // the counts stay as they are set
-    event(0).prizes[0].isUnlock = true;
     event(0).ticketsTotal = 4358;
+    for (auto& prize : event(0).prizes)
+        prize.isUnlock = prize.ticketRequired <= 4358;
     lottery->InitializeByGameId(event(0).id);
     const auto gap = [this] {
         const QQuickItem *mark = user().find("prize5000/mark"), *fill = user().find("prize5000/fill");

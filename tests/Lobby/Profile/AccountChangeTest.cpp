@@ -152,6 +152,9 @@ TEST_F(AccountChangeTest, NoPageShowsAnythingOfTheUserBefore) {
     ASSERT_TRUE(tap("آفلاین"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     ASSERT_EQ(ownUserId(), next);
+    // What everybody has together grows, and could look like a trace
+    for (LotteryModel& lottery : root().userData->lotteryModel)
+        lottery.ticketsTotal = 8000;
     for (const Page& page : pages) {
         visit(page);
         shot("next-account-" + page.name);

@@ -16,7 +16,13 @@ protected:
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         own = root().userData->user->Id;
-        comeBackAfter(5);
+        // Some hours later, and an hour after the wheel's last ticket: nothing new comes during a test
+        double hours = 0;
+        server().run([&](platform::World& world) {
+            const DateTime now = world.server.clock.now();
+            hours = 13 - (now - now.dayStart()).totalHours();
+        });
+        comeBackAfter(hours < 5 ? hours + 24 : hours);
     }
     void comeBackAfter(double hours) {
         stop();

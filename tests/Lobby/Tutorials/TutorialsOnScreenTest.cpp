@@ -199,6 +199,8 @@ TEST_F(TutorialsOnScreenTest, QuickMatchAndItsGame) {
 }
 
 TEST_F(TutorialsOnScreenTest, QuickMatch) {
+    server().run(
+        [](platform::World& world) { world.server.settings.quickMatchWait = std::chrono::hours(1); });
     ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
     user().wait(1.8); // all games are in
     ASSERT_TRUE(tap("تخته نرد"));

@@ -6,8 +6,7 @@
 #include "Network/Api/WebApiClient/FriendApi.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "platform/Platform.h"
-
-#include <thread>
+#include "platform/World.h"
 
 class LocalPlatformTest : public ApiTest {
 protected:
@@ -18,14 +17,14 @@ protected:
 };
 
 TEST_F(LocalPlatformTest, LogsInAndRenewsItsToken) {
-    platform::Platform platform({.accessTokenLife = std::chrono::seconds(1)});
+    platform::Platform platform({.accessTokenLife = std::chrono::minutes(1)});
     useServer(platform.address());
     ASSERT_TRUE(wait(account.show())) << report.join('\n').toStdString();
     EXPECT_EQ(report.filter("User ").size(), 1);
     EXPECT_GE(report.filter("Wallet: unit 1").size(), 1);
     EXPECT_GE(report.filter("Shop ").size(), 1);
 
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100)); // the server's clock
+    platform.run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(61)); });
     report.clear();
     EXPECT_TRUE(wait(account.show()));
     EXPECT_EQ(report.first(), "Token renewed");

@@ -144,7 +144,11 @@ TEST_F(RealServerTest, EverySocketEndsInOneCloseEventAfterItsError) {
                 seen << *event;
             return seen.contains("closed");
         };
-        runUntil(collect, 0.3);
+        if (wanted.events.contains("opened")) {
+            EXPECT_TRUE(runUntil([&] { return collect() || seen.contains("opened"); }));
+        } else {
+            runUntil(collect, 0.3);
+        }
         if (wanted.act) wanted.act(*socket);
         EXPECT_TRUE(runUntil(collect));
         runUntil([] { return false; }, 0.1);
