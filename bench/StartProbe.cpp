@@ -4,9 +4,8 @@
 //     page    the loading page
 //     menu    the main menu
 // Or it stays there:
-//     rest music|muted    prints what ten seconds at the main menu cost: ms of processor time a second,
-//     wake-ups a
-//                         second
+//     rest music|muted    prints what ten seconds at the main menu cost: ms of processor time and wake-ups
+//                         a second
 
 #include "App/Application.h"
 #include "Core/App/VelkManager.h"

@@ -22,8 +22,7 @@ QString workingPath(const QString& finalPath, const QString& extension = QString
 
 //! Replaces the whole file: `write` fills a file beside it, which takes its place once it is safe on the
 //! device. Whatever fails, also by an exception of `write`, leaves the old file as it was. The old file can
-//! be kept as
-//! `<finalPath>.bak`. A folder that is missing is made. Not for two writers of one path at a time.
+//! be kept as `<finalPath>.bak`. A folder that is missing is made. Not for two writers of one path at a time.
 FileOutcome writeFileAtomically(const QString& finalPath, const std::function<bool(QFileDevice&)>& write,
                                 OldFile oldFile = OldFile::Dropped);
 FileOutcome writeFileAtomically(const QString& finalPath, const QByteArray& content,
