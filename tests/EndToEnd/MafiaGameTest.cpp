@@ -2,6 +2,7 @@
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
 #include "UI/Popups/PopupManager.h"
@@ -33,8 +34,27 @@ protected:
         for (clock.start(); !holds(); user().wait(0.03)) {
             if (clock.elapsed() > 150'000) return false;
             letServerPass(0.03 * pace);
+            if (table()) shootAtNight();
         }
         return true;
+    }
+    //! If the two who could shoot did nothing, the game could go on for ever.
+    void shootAtNight() {
+        const bool isNight = table()->gameState == GameState::Night;
+        if (std::exchange(m_wasNight, isNight) || !isNight || !table()->ownerPlayer) return;
+        const auto shot = quint8(gamelogic::NightEffect::Killed);
+        const quint8 own = table()->ownerPlayer->index;
+        m_target = (m_target + 1) % 10;
+        table()->network->PostToServer_ChangeNegotiatorEffect(own, shot);
+        table()->network->PostToServer_SendNightAction(own, m_target);
+        server().run([&](platform::World&) {
+            gamelogic::MafiaAction act;
+            act.RoomId = friendsApp->roomId();
+            act.NegotiatorNightEffect = shot;
+            act.NightTarget = (m_target + 5) % 10; // else a doctor would save whom the other shoots
+            friendsApp->send(TodoEnum::Mafia_Client_ChangeNegotiatorNightEffect, act);
+            friendsApp->send(TodoEnum::Mafia_Client_SendNightAct, act);
+        });
     }
     void enterFromMenu() {
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
@@ -55,6 +75,8 @@ protected:
     }
 
     std::unique_ptr<Player> friendsApp;
+    quint8 m_target = 0;
+    bool m_wasNight = false;
 };
 
 TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
