@@ -48,6 +48,7 @@ protected:
         table()->network->PostToServer_ChangeNegotiatorEffect(own, shot);
         table()->network->PostToServer_SendNightAction(own, m_target);
         server().run([&](platform::World&) {
+            if (friendsApp->last(TodoEnum::Mafia_Server_FinishGame)) return; // it may be over already there
             gamelogic::MafiaAction act;
             act.RoomId = friendsApp->roomId();
             act.NegotiatorNightEffect = shot;

@@ -8,11 +8,13 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     shoot("hokm-start");
     user.wait(4);
     shoot("hokm-trump");
-    ASSERT_TRUE(stepUntil([&] {
-        const bool mayFollow = !own().isused && table().table->trick->count() > 1;
-        if (!mayFollow) tapWhatIsOffered();
-        return mayFollow;
-    }));
+    ASSERT_TRUE(stepUntil(
+        [&] {
+            const bool mayFollow = !own().isused && table().table->trick->count() > 1;
+            if (!mayFollow) tapWhatIsOffered();
+            return mayFollow;
+        },
+        600)); // the own side may win, and so begin, one trick after another
     user.wait(0.5);
     shoot("hokm-turn");
     ASSERT_TRUE(user.click("historyButton"));

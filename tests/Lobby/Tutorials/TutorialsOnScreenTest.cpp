@@ -24,10 +24,13 @@ protected:
     void play(const QString& id) {
         SCOPED_TRACE(id.toStdString());
         std::vector<std::pair<QPointer<QQuickItem>, Place>> places;
-        ASSERT_TRUE(user().waitFor([&] { return state().phase == Phase::Starting; }, 5));
-        for (const TutorialStep& step : state().CurrentTutorial->steps)
-            for (QQuickItem* element : TutorialTargetRegistry::GetHighlightTargets(step.highlightObjectName))
-                places.emplace_back(element, placeOf(element));
+        ASSERT_TRUE(user().waitFor([&] { return state().IsActive(); }, 10));
+        // The curtain falls in one frame where frames are slow: then the first elements are lit already
+        if (state().phase == Phase::Starting)
+            for (const TutorialStep& step : state().CurrentTutorial->steps)
+                for (QQuickItem* element :
+                     TutorialTargetRegistry::GetHighlightTargets(step.highlightObjectName))
+                    places.emplace_back(element, placeOf(element));
         ASSERT_TRUE(runs(id));
 
         while (const TutorialStep* step = state().CurrentStep()) {
