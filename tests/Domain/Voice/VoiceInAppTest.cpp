@@ -40,6 +40,8 @@ protected:
         const auto settings = Room::CreateRoom(*game, *root().userData);
         settings->MaxPlayerNumber = 1 << 2;
         settings->IsVoice = true;
+        // Who is on the menu is in no room that they want, and would be taken out
+        UiManager::Instance()->ShowPanel(PanelType::PanelRoom100);
         root().socketController->CreateRoom(settings);
         std::shared_ptr<Room> copy;
         EXPECT_TRUE(user().waitFor([&] {
