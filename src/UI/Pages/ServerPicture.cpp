@@ -46,10 +46,11 @@ QCoro::Task<> ServerPicture::load(QPointer<ServerPicture> self, QString path) {
     if (!self || self->m_path != path) co_return;
     self->m_isLoading = false;
     if (source.isEmpty()) {
+        if (std::exchange(self->m_hasFailed, true)) co_return;
         const auto tryAgain = [picture = self.data()] {
             if (picture->isVisible()) picture->loadUnlessThere();
         };
-        Network::onNextConnection(self, tryAgain);
+        Network::onEachConnection(self, tryAgain);
         co_return;
     }
     // It may come twice, when another path was set in between

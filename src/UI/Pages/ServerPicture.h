@@ -30,4 +30,5 @@ private:
     QString m_path;
     QString m_fallback;
     bool m_isLoaded = false, m_isLoading = false;
+    bool m_hasFailed = false; //!< ever
 };

@@ -1,8 +1,8 @@
 #include "Domain/Attribution/AttributionConfig.h"
 #include "Host/Files/SettingsAssets.h"
 
-//! The settings that the app ships with. In a release the panel's own token takes
-//! the sample's place, and "production" that of "sandbox".
+//! The settings that the app ships with. In a release the panel's own token takes the sample's place, and
+//! "production" that of "sandbox".
 static std::shared_ptr<AttributionConfig> shippedConfig() {
     const auto config = AttributionConfig::CreateRuntimeDefault();
     config->autoInitializeOnStartup = true;
