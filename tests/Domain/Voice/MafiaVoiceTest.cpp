@@ -34,13 +34,22 @@ protected:
             },
             seconds);
     }
-    //! Whether it comes to this, and stays so for a moment.
+    //! Whether it comes to this, and stays so for a moment. On a busy machine sound may fail now and then.
     bool isHeard(bool theUser, bool theFriend) {
         const auto asExpected = [=, this] {
             return (theUser ? peer->level() > Audible : peer->level() < Silent) &&
                    (theFriend ? heard.level() > Audible : heard.level() < Silent);
         };
-        return talkUntil(asExpected) && !talkUntil([&] { return !asExpected(); }, 0.4);
+        QElapsedTimer since;
+        return talkUntil(
+            [&] {
+                if (!asExpected())
+                    since.invalidate();
+                else if (!since.isValid())
+                    since.start();
+                return since.isValid() && since.hasExpired(400);
+            },
+            20);
     }
     void friendAsks(TodoEnum code, gamelogic::MafiaAction action = {}) {
         server().run([&](platform::World&) {

@@ -405,7 +405,8 @@ TEST_F(RoomsTest, WhoLeavesIsSettledAsALoserAtOnceAndOnce) {
             // The referee plays for who stays
             for (int i = 0; i < 100'000 && !room->EndGameDateTime && !room->CloseRoomDateTime; ++i)
                 step(0.5);
-            EXPECT_TRUE(isAlone || room->EndGameDateTime);
+            // In Mafia it may be he who has the gun, and he need not shoot
+            EXPECT_TRUE(isAlone || game == GameIds::Mafia || room->EndGameDateTime) << game;
             EXPECT_EQ(standing(), lost);
             EXPECT_EQ(sara.coins(), 0);
         }
