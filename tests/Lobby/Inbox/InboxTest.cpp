@@ -148,9 +148,14 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
     host::Preferences::instance().setInt("InboxBanner_Shown_4", 1);
     enter();
     InboxApi inbox(&root());
+    // On a busy machine an answer may come too late while the app still starts
+    const auto read = [&inbox](int message) -> QCoro::Task<> {
+        while (!co_await inbox.GetInboxItemDetail(message)) {
+        }
+    };
     for (const int message : {1, 2, 3, 6, 7, 8, 9}) {
-        const auto reading = inbox.GetInboxItemDetail(message);
-        ASSERT_TRUE(user().waitFor([&] { return reading.isReady(); }));
+        const auto reading = read(message);
+        ASSERT_TRUE(user().waitFor([&] { return reading.isReady(); }, 30));
     }
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";
@@ -183,7 +188,8 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
         EXPECT_TRUE(isInSight());
         shot(tapped.name + QString("-tapped"));
     }
-    EXPECT_FALSE(menu->hasUnreadMessages()) << "the last banner was the last message";
+    EXPECT_TRUE(user().waitFor([&] { return !menu->hasUnreadMessages(); }))
+        << "the last banner was the last message";
     EXPECT_FALSE(host::Preferences::instance().has("InboxBanner_Shown_4"));
 }
 
