@@ -1,4 +1,5 @@
 #include "Core/Records/GameIds.h"
+#include "GameLogic/Mafia/MafiaAction.h"
 #include "Player.h"
 #include "Referees/RefereedGame.h"
 
@@ -402,11 +403,20 @@ TEST_F(RoomsTest, WhoLeavesIsSettledAsALoserAtOnceAndOnce) {
             ASSERT_TRUE(seats::isPlaying(*room));
             sara.send(TodoEnum::PeresentExitRoom, sara.place());
             EXPECT_EQ(standing(), lost);
-            // The referee plays for who stays
-            for (int i = 0; i < 100'000 && !room->EndGameDateTime && !room->CloseRoomDateTime; ++i)
+            // The referee plays for who stays; only the gun of Mafia nobody uses for him, without which it
+            // may go on
+            for (int i = 0; i < 100'000 && !room->EndGameDateTime && !room->CloseRoomDateTime; ++i) {
+                if (!isAlone && game == GameIds::Mafia) {
+                    gamelogic::MafiaAction shot;
+                    shot.RoomId = room->Id;
+                    shot.NightTarget = quint8(i % 10);
+                    shot.NegotiatorNightEffect = quint8(gamelogic::NightEffect::Killed);
+                    reza.send(TodoEnum::Mafia_Client_ChangeNegotiatorNightEffect, shot);
+                    reza.send(TodoEnum::Mafia_Client_SendNightAct, shot);
+                }
                 step(0.5);
-            // In Mafia it may be he who has the gun, and he need not shoot
-            EXPECT_TRUE(isAlone || game == GameIds::Mafia || room->EndGameDateTime) << game;
+            }
+            EXPECT_TRUE(isAlone || room->EndGameDateTime) << game;
             EXPECT_EQ(standing(), lost);
             EXPECT_EQ(sara.coins(), 0);
         }
