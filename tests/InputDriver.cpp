@@ -13,6 +13,7 @@
 #include <QTest>
 
 #include <algorithm>
+#include <limits>
 
 InputDriver::InputDriver(QQuickWindow& window) : m_window(window), m_screen(QTest::createTouchDevice()) {}
 
@@ -142,25 +143,28 @@ void InputDriver::type(const QString& text) {
     wait(0.02);
 }
 
-// On a busy machine the app comes to fewer frames than a user would see: then it is waited for
-static constexpr int FewestFramesASecond = 15;
+//! The app's own time, which waits for its frames; without an app no time is too early.
+static double appTime() {
+    const host::FrameLoop* loop = host::FrameLoop::instance();
+    return loop ? loop->clock().unscaledTime() : std::numeric_limits<double>::infinity();
+}
 
 void InputDriver::wait(double seconds) {
     host::FrameLoop* loop = host::FrameLoop::instance();
     if (loop && loop->clock().isSteppedByHand()) return loop->stepFor(seconds, 0.02);
-    const int frames = std::max(1, int(seconds * FewestFramesASecond));
-    const qint64 last = loop ? loop->clock().frame() + frames : 0;
+    const double end = appTime() + seconds;
     QTest::qWait(int(seconds * 1000));
-    for (const QDeadlineTimer limit(30'000); loop && loop->clock().frame() < last && !limit.hasExpired();)
+    for (const QDeadlineTimer limit(30'000); appTime() < end && !limit.hasExpired();)
         QTest::qWait(5);
 }
 
 bool InputDriver::waitFor(const std::function<bool()>& condition, double seconds) {
     QElapsedTimer clock;
     clock.start();
-    // Frames stepped by hand take no time, yet what they wait for may come from outside
-    for (int frames = 0; !condition(); ++frames, wait(0.02)) {
-        if (clock.elapsed() > seconds * 1000 && frames > seconds * FewestFramesASecond) return false;
+    // Both times count: the app's is behind on a busy machine, or ahead where it is stepped by hand and waits
+    // for something from outside
+    for (const double end = appTime() + seconds; !condition(); wait(0.02)) {
+        if (clock.elapsed() > seconds * 1000 && appTime() >= end) return false;
         QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
     }
     return true;

@@ -79,7 +79,7 @@ int main(int argc, char** argv) {
     const auto tutorials = QDir(":/assets/tutorials").entryInfoList({"*.csv"});
     for (const QFileInfo& tutorial : tutorials)
         host::Preferences::instance().setInt("Tutorial_" + tutorial.baseName() + "_Completed", 1);
-    Application app;
+    Application app{host::FrameLoop::Mode::Patient};
     if (!app.start()) return 1;
     InputDriver user(app.window());
     QTextStream out(stdout);

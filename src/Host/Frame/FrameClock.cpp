@@ -14,10 +14,10 @@ static qint64 deviceUtcTicks() {
 
 double FrameClock::monotonicSeconds() const { return double(stamp()) * 1e-9; }
 
-qint64 FrameClock::stamp() const { return m_byHand ? m_handNanoseconds : m_running.nsecsElapsed(); }
+qint64 FrameClock::stamp() const { return m_followsFrames ? m_frameNanoseconds : m_running.nsecsElapsed(); }
 
 qint64 FrameClock::utcTicks() const {
-    return m_byHand ? m_handStartTicks + m_handNanoseconds / 100 : deviceUtcTicks();
+    return m_byHand ? m_startTicks + m_frameNanoseconds / 100 : deviceUtcTicks();
 }
 
 int FrameClock::localOffsetSeconds() const { return QDateTime::currentDateTime().offsetFromUtc(); }
@@ -28,12 +28,13 @@ void FrameClock::beginFrame(double unscaledDelta) {
     m_delta = unscaledDelta * m_timeScale;
     m_unscaledTime += m_unscaledDelta;
     m_time += m_delta;
-    if (m_byHand) m_handNanoseconds += qRound64(unscaledDelta * 1e9);
+    if (m_followsFrames) m_frameNanoseconds += qRound64(unscaledDelta * 1e9);
 }
 
-void FrameClock::stepByHand() {
-    m_byHand = true;
-    m_handStartTicks = deviceUtcTicks();
+void FrameClock::followFrames(bool areByHand) {
+    m_byHand = areByHand;
+    m_followsFrames = true;
+    m_startTicks = deviceUtcTicks();
 }
 
 } // namespace host

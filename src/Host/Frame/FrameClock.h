@@ -6,7 +6,8 @@
 namespace host {
 
 //! The times of the current frame, and the clocks that run between frames.
-//! Either follows the machine's clocks or, for tests, moves only when it is told to.
+//! Those that measure follow the machine's or, for tests, the frames; so does the date where frames are
+//! stepped by hand.
 class FrameClock {
 public:
     //! Seconds since start; scaled time follows `timeScale`.
@@ -39,12 +40,12 @@ private:
     friend class Scenes;
     void beginFrame(double unscaledDelta);
     void sceneLoaded() { m_sceneLoadTime = m_time; }
-    void stepByHand();
+    void followFrames(bool areByHand);
 
-    bool m_byHand = false;
+    bool m_byHand = false, m_followsFrames = false;
     QElapsedTimer m_running;
-    qint64 m_handNanoseconds = 0;
-    qint64 m_handStartTicks = 0;
+    qint64 m_frameNanoseconds = 0;
+    qint64 m_startTicks = 0;
     qint64 m_frame = 0;
     double m_time = 0, m_unscaledTime = 0, m_delta = 0, m_unscaledDelta = 0;
     double m_sceneLoadTime = 0, m_timeScale = 1;

@@ -44,8 +44,8 @@ FrameLoop::FrameLoop(Mode mode) : m_driver(std::make_unique<AnimationDriver>(m_c
     Q_ASSERT(!s_instance);
     s_instance = this;
     m_clock.m_running.start();
-    if (mode == Mode::ByHand) {
-        m_clock.stepByHand();
+    if (mode != Mode::RealTime) {
+        m_clock.followFrames(mode == Mode::ByHand);
         m_steppedTime.emplace();
     }
     MainThread::setDrivenByFrames(true);
@@ -64,10 +64,9 @@ FrameLoop::~FrameLoop() {
 FrameLoop* FrameLoop::instance() { return s_instance; }
 
 void FrameLoop::start() {
-    m_lastStamp = m_clock.stamp();
+    m_sinceTick.start();
     setTargetFrameRate(m_targetRate);
-    // One stepped by hand would jump by all that was stepped since the timer's last tick
-    if (!m_steppedTime) m_timer.start();
+    if (!m_clock.isSteppedByHand()) m_timer.start();
 }
 
 void FrameLoop::setTargetFrameRate(int rate) {
@@ -103,13 +102,13 @@ void FrameLoop::stir() {
 }
 
 void FrameLoop::tick() {
-    if (m_steppedTime) return; // or the time that was stepped by hand would pass once more
-    const qint64 now = m_clock.stamp();
-    const double seconds = double(now - m_lastStamp) * 1e-9;
-    m_lastStamp = now;
+    if (m_clock.isSteppedByHand()) return; // or time would pass twice
+    const double seconds = double(m_sinceTick.nsecsElapsed()) * 1e-9;
+    m_sinceTick.start();
     s_isWanted = false;
-    step(seconds);
+    step(m_steppedTime ? std::min(seconds, longestPatientFrame) : seconds);
 
+    const qint64 now = m_clock.stamp();
     constexpr qint64 quietTime = 1'000'000'000;
     if (m_driver->isRunning()) m_lastStirred = now;
     s_isResting = now - m_lastStirred > quietTime && m_mayRest && m_mayRest();
@@ -127,10 +126,8 @@ void FrameLoop::stepFor(double seconds, double frameSeconds) {
 void FrameLoop::step(double seconds) {
     if (m_inFrame) return; // an event loop inside a callback must not start a second frame
     m_inFrame = true;
-    if (m_steppedTime) {
-        QCoreApplication::sendPostedEvents();
-        m_steppedTime->advance(std::chrono::nanoseconds(qRound64(seconds * 1e9)));
-    }
+    if (m_clock.isSteppedByHand()) QCoreApplication::sendPostedEvents();
+    if (m_steppedTime) m_steppedTime->advance(std::chrono::nanoseconds(qRound64(seconds * 1e9)));
 
     m_clock.beginFrame(seconds);
     MainThread::drain();
@@ -159,7 +156,7 @@ void FrameLoop::step(double seconds) {
     m_inFrame = false;
     std::exchange(m_nextFrame, Completion<>()).complete(); // resumes with the next frame's queue
     emit frameEnded();
-    if (m_steppedTime) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    if (m_clock.isSteppedByHand()) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 void FrameLoop::addPhaseWork(Phase phase, QObject* owner, std::function<void()> work) {

@@ -5,6 +5,7 @@
 #include "Host/Tasks/Completion.h"
 #include "Host/Tasks/RealTime.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QPointer>
 #include <QTimer>
@@ -23,12 +24,20 @@ class SceneComponent;
 //! The heart of the host: one frame after the other, each in the same order:
 //! clocks, fixed steps, started, per frame, routines, tweens and QML animations, late per frame, draw,
 //! end-of-frame routines. Create it before any window, once. The main-thread queue runs right after the
-//! clocks. A loop stepped by hand moves real time too.
+//! clocks.
 class FrameLoop : public QObject {
     Q_OBJECT
 
 public:
-    enum class Mode { RealTime, ByHand };
+    enum class Mode {
+        RealTime,
+        //! For tests: by itself, but no frame is longer than `longestPatientFrame`. All that the app
+        //! measures, its RealTime too, waits for the frames of a busy machine; the date doesn't.
+        Patient,
+        //! For tests: time passes by step() only, RealTime too.
+        ByHand
+    };
+    static constexpr double longestPatientFrame = 1.0 / 15;
     enum class Phase { Clocks, Tweens, Draw };
 
     explicit FrameLoop(Mode mode = Mode::RealTime);
@@ -112,7 +121,7 @@ private:
     QTimer m_timer;
     QPointer<QQuickWindow> m_window;
     double m_fixedDebt = 0;
-    qint64 m_lastStamp = 0;
+    QElapsedTimer m_sinceTick;
     qint64 m_lastStirred = 0;
     std::function<bool()> m_mayRest;
     int m_targetRate = -1;

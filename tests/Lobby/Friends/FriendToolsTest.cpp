@@ -61,13 +61,8 @@ TEST_F(FriendToolsTest, TheHarnessPrintsWhatTheServerAnswers) {
         {"Test POST Submit Report (Profile)", "[Friend] REPORT ok: success=True, wasDuplicate=False"},
     };
     for (const auto& [caption, line] : cases) {
-        // On a busy machine an answer may come too late while the app still starts
-        bool isDone = false;
-        for (int attempt = 0; attempt < 3 && !isDone; ++attempt) {
-            tests->run(int(tests->captions().indexOf(caption)));
-            isDone = logged(line);
-        }
-        EXPECT_TRUE(isDone) << caption;
+        tests->run(int(tests->captions().indexOf(caption)));
+        EXPECT_TRUE(logged(line)) << caption;
     }
     tests->run(int(tests->captions().indexOf("Test PUT Accept Request"))); // there is no request 0
     EXPECT_TRUE(user().waitFor(

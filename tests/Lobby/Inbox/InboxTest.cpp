@@ -148,14 +148,9 @@ TEST_F(InboxTest, BannersComeAtAColdStartAndATapEndsTheirRow) {
     host::Preferences::instance().setInt("InboxBanner_Shown_4", 1);
     enter();
     InboxApi inbox(&root());
-    // On a busy machine an answer may come too late while the app still starts
-    const auto read = [&inbox](int message) -> QCoro::Task<> {
-        while (!co_await inbox.GetInboxItemDetail(message)) {
-        }
-    };
     for (const int message : {1, 2, 3, 6, 7, 8, 9}) {
-        const auto reading = read(message);
-        ASSERT_TRUE(user().waitFor([&] { return reading.isReady(); }, 30));
+        const auto reading = inbox.GetInboxItemDetail(message);
+        ASSERT_TRUE(user().waitFor([&] { return reading.isReady(); }));
     }
     const char* offer =
         "شما ۵۰٬۰۰۰ سکه به اضافه ۱۰٬۰۰۰ سکه دیگر را به قیمت ۹۹٬۰۰۰ تومان میتوانید از فروشگاه بخرید";

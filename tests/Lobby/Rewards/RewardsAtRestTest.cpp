@@ -3,6 +3,8 @@
 #include "Network/Socket/Services/SocketBootstrap.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
 #include <QTest>
 
 namespace {
@@ -57,12 +59,20 @@ protected:
                 [](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(step)); });
             const int before = requests;
             host::FrameLoop::instance()->step(step);
-            QTest::qWait(2);
+            seeRequests();
             if (requests != before) live(0.1); // the answer comes before time goes on
         }
         return requests;
     }
 
+    //! What the app has asked for reaches the server.
+    void seeRequests() {
+        QTest::qWait(2);
+        const std::unique_ptr<QNetworkReply> last(network.get(QNetworkRequest(QUrl(server().address()))));
+        ASSERT_TRUE(QTest::qWaitFor([&] { return last->isFinished(); }, 30'000));
+    }
+
+    QNetworkAccessManager network;
     std::atomic<int> requests = 0;
 };
 

@@ -275,9 +275,10 @@ TEST_F(WaitingRoomTest, GameWithoutATableFreesTheUser) {
     shot("room-teams");
     const auto room = onServer();
     tell(TodoEnum::RoomGameStart, *room, room->Presents);
-    EXPECT_FALSE(isWaiting());
+    EXPECT_GT(timesLeft, 0);
     EXPECT_FALSE(isTableOpen());
     EXPECT_TRUE(user().waitFor([&] { return !onServer(); }));
+    EXPECT_TRUE(user().waitFor([&] { return !isWaiting(); }));
 }
 
 TEST_F(WaitingRoomTest, BackAlwaysLeadsOut) {

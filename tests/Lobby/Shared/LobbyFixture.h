@@ -25,7 +25,7 @@ protected:
     //! at once.
     bool asksNewcomers = false;
     //! A loop stepped by hand lets long times pass.
-    host::FrameLoop::Mode mode = host::FrameLoop::Mode::RealTime;
+    host::FrameLoop::Mode mode = host::FrameLoop::Mode::Patient;
     //! Whether the user has yet to see the guided tutorials; else no page starts one.
     bool showsTutorials = false;
     //! Whether the next platform that starts has the settings of its own program.

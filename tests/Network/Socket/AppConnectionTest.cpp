@@ -18,7 +18,7 @@ TEST(AppConnection, TheStatusLineFollowsTheServer) {
     qputenv("VELK_SERVER", server->address().toUtf8());
 
     QCoreApplication::setApplicationVersion("1.0.0"); // without one the app asks for an update first
-    Application app;
+    Application app{host::FrameLoop::Mode::Patient};
     ASSERT_TRUE(app.start());
     const auto* status = app.scenes().find<SocketStatus>();
     ASSERT_TRUE(status);

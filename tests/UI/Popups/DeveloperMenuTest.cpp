@@ -7,7 +7,7 @@
 
 //! The whole app in real time: its developer menu leads to the bench, which tests the app's own popups.
 TEST(DeveloperMenu, LeadsToThePopupBench) {
-    Application app;
+    Application app{host::FrameLoop::Mode::Patient};
     ASSERT_TRUE(app.start());
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20); // there is no server to load from
     InputDriver user(app.window());
