@@ -104,6 +104,19 @@ TEST_F(ApiTest, AHangingServerEndsInATimeout) {
     EXPECT_EQ(wait(result.wait({})).ErrorKind(), Kind::Timeout);
 }
 
+// A page full of pictures on a slow line must not use up the time of what the user asks for
+TEST_F(ApiTest, NothingWaitsBehindPictures) {
+    const QByteArray record = response("200 OK", "{}", "");
+    server.handle = [&](const ReceivedRequest& request, QTcpSocket& socket) {
+        if (!request.path.endsWith(".png")) socket.write(record);
+    };
+    host::CancellationSource closed;
+    for (int number = 0; number < 10; ++number)
+        host::detach(OpenApi(app).DownloadImageAsync(QString::number(number) + ".png", closed.token()));
+    EXPECT_TRUE(wait(OpenApi(app).GetAsync<Record>("x")).IsSuccess());
+    closed.cancel();
+}
+
 TEST_F(ApiTest, CancellingEndsARequestSilently) {
     host::CancellationSource source;
     server.handle = [&](const ReceivedRequest&, QTcpSocket&) { source.cancel(); };

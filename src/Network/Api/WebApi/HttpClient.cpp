@@ -35,8 +35,9 @@ private:
     const QByteArray m_body;
 };
 
-QNetworkAccessManager& manager() {
-    static QPointer<QNetworkAccessManager> manager;
+QNetworkAccessManager& manager(bool isForPictures) {
+    static QPointer<QNetworkAccessManager> managers[2];
+    auto& manager = managers[isForPictures];
     if (!manager) manager = new QNetworkAccessManager(QCoreApplication::instance());
     return *manager;
 }
@@ -47,7 +48,9 @@ class ConnectionUse {
 public:
     ConnectionUse() {
         const auto now = host::RealTime::now();
-        if (s_users++ == 0 && now - s_lastUse > std::chrono::seconds(30)) manager().clearConnectionCache();
+        if (s_users++ > 0 || now - s_lastUse <= std::chrono::seconds(30)) return;
+        for (const bool isForPictures : {false, true})
+            manager(isForPictures).clearConnectionCache();
     }
     ~ConnectionUse() {
         --s_users;
@@ -80,10 +83,10 @@ public:
         wire.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
 
         if (request.method == "GET") {
-            m_reply = manager().get(wire);
+            m_reply = manager(request.isPicture).get(wire);
         } else {
             auto body = std::make_unique<OneShotBody>(request.body);
-            m_reply = manager().sendCustomRequest(wire, request.method, body.get());
+            m_reply = manager(request.isPicture).sendCustomRequest(wire, request.method, body.get());
             body.release()->setParent(m_reply);
         }
     }

@@ -20,6 +20,9 @@ struct HttpRequest {
     QByteArray contentType;
     std::chrono::seconds timeout{0}; //!< for everything together; 0: none
     qint64 maxBytes = 32 << 20;      //!< of the answer's body, unpacked
+    //! Pictures have connections of their own: other requests would wait behind them until their time is
+    //! over.
+    bool isPicture = false;
 };
 
 struct HttpResponse {

@@ -256,6 +256,7 @@ QCoro::Task<QByteArray> WebApiBase::DownloadImageAsync(const QString& imagePath,
     request.url = BuildAssetUrl(imagePath);
     request.timeout = std::chrono::seconds(DefaultDownloadTimeoutSeconds);
     request.maxBytes = maxImageBytes;
+    request.isPicture = true;
     const HttpResponse response = co_await sendHttp(request, ct);
     ct.throwIfCancelled();
     if (response.outcome == HttpResponse::Outcome::Success)
