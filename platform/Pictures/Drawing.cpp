@@ -12,8 +12,12 @@ using namespace Qt::StringLiterals;
 
 namespace platform {
 
+static QString fileOf(const QString& folder, const QString& name) {
+    return u":/platform/%1/%2.svg"_s.arg(folder, name);
+}
+
 QImage drawArt(const QString& folder, const QString& name) {
-    const QString path = u":/platform/%1/%2.svg"_s.arg(folder, name);
+    const QString path = fileOf(folder, name);
     if (!QFile::exists(path)) return {};
     QSvgRenderer art(path);
     QImage image(art.defaultSize(), QImage::Format_ARGB32_Premultiplied);
@@ -34,10 +38,14 @@ static void paintGround(QPainter& painter, const QRect& area, QRgb top, QRgb bot
     painter.setOpacity(1);
 }
 
-QImage drawBanner(const QString& game) {
-    const GameFacts::Banner* banner = nullptr;
+static const GameFacts::Banner* bannerOf(const QString& game) {
     for (const GameFacts& known : GameFacts::all())
-        if (game == QLatin1String(known.art)) banner = &known.banner;
+        if (game == QLatin1String(known.art)) return &known.banner;
+    return nullptr;
+}
+
+QImage drawBanner(const QString& game) {
+    const GameFacts::Banner* banner = bannerOf(game);
     if (!banner) return {};
 
     QImage image(1032, 300, QImage::Format_ARGB32_Premultiplied);
@@ -79,10 +87,15 @@ static constexpr Poster Posters[] = {
     {"gift", 0x3e8bef, 0x2360b5, "rewards/gift-pomegranate", "packs/coins-2", "packs/coins-3"},
 };
 
+static const Poster* posterOf(const QString& subject) {
+    for (const Poster& poster : Posters)
+        if (subject == QLatin1String(poster.subject)) return &poster;
+    return nullptr;
+}
+
 QImage drawPoster(const QString& subject) {
-    const auto poster = std::ranges::find_if(
-        Posters, [&](const Poster& known) { return subject == QLatin1String(known.subject); });
-    if (poster == std::end(Posters)) return {};
+    const Poster* poster = posterOf(subject);
+    if (!poster) return {};
 
     QImage image(1032, 580, QImage::Format_ARGB32_Premultiplied);
     QPainter painter(&image);
@@ -104,6 +117,18 @@ QImage drawPoster(const QString& subject) {
     place(poster->right, 270, {300, 50}, 12);
     place(poster->middle, 420);
     return image;
+}
+
+QImage drawPicture(const QString& folder, const QString& name) {
+    return folder == u"banners"   ? drawBanner(name)
+           : folder == u"posters" ? drawPoster(name)
+                                  : drawArt(folder, name);
+}
+
+bool isPicture(const QString& folder, const QString& name) {
+    return folder == u"banners"   ? bannerOf(name) != nullptr
+           : folder == u"posters" ? posterOf(name) != nullptr
+                                  : QFile::exists(fileOf(folder, name));
 }
 
 } // namespace platform

@@ -13,4 +13,9 @@ QImage drawBanner(const QString& game);
 //! The picture of a message: what it is about stands in the middle. Null for an unknown subject.
 QImage drawPoster(const QString& subject);
 
+//! Any of these, by the folder and name that the server serves it under.
+QImage drawPicture(const QString& folder, const QString& name);
+//! Whether there is one, told without drawing it.
+bool isPicture(const QString& folder, const QString& name);
+
 } // namespace platform

@@ -21,7 +21,7 @@ static QByteArray toPng(const QImage& image) {
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);
-    image.save(&buffer, "PNG", 80); // packed lightly: all other requests wait meanwhile
+    image.save(&buffer, "PNG", 80); // packed lightly, which is fast
     return bytes;
 }
 
@@ -37,18 +37,13 @@ Reply Pictures::serve(const Call& call) {
                 return {.contentType = "image/png", .body = QByteArray::fromBase64(upload.png.toLatin1())};
         throw notFound;
     }
-    QByteArray& png = m_drawn[folder + u'/' + name];
-    if (png.isEmpty()) {
-        const QImage image = folder == u"banners"   ? drawBanner(name)
-                             : folder == u"posters" ? drawPoster(name)
-                                                    : drawArt(folder, name);
-        if (image.isNull()) {
-            m_drawn.remove(folder + u'/' + name);
-            throw notFound;
-        }
-        png = toPng(image);
-    }
-    return {.contentType = "image/png", .body = png};
+    if (!isPicture(folder, name)) throw notFound;
+    const auto draw = [this, folder, name] {
+        QByteArray& png = m_drawn[folder + u'/' + name];
+        if (png.isEmpty()) png = toPng(drawPicture(folder, name));
+        return png;
+    };
+    return {.contentType = "image/png", .makeBody = draw};
 }
 
 //! The content of the first part of a multipart form; empty when there is none.

@@ -34,7 +34,7 @@ private:
     Server& m_server;
     PicturesState m_state;
     RateLimit m_uploading{limits::Uploads};
-    QHash<QString, QByteArray> m_drawn;
+    QHash<QString, QByteArray> m_drawn; //!< for the thread that makes bodies
 };
 
 } // namespace platform

@@ -12,6 +12,7 @@ HttpServer::HttpServer(Server& server, Faults& faults) : m_server(server), m_fau
         server.routes.post(FaultsPath, this, &HttpServer::addFault, Access::Anyone);
         server.routes.remove(FaultsPath, this, &HttpServer::clearFaults, Access::Anyone);
     }
+    m_bodyMaker.setMaxThreadCount(1);
     connect(&m_listener, &QTcpServer::newConnection, this, &HttpServer::accept);
     connect(&m_timer, &QTimer::timeout, this, &HttpServer::endOverdue);
 }
@@ -64,9 +65,19 @@ Reply HttpServer::answer(Call& call) {
     return reply;
 }
 
+void HttpServer::send(HttpConnection& connection, Reply reply) {
+    if (!reply.makeBody) return connection.answer(reply);
+    m_bodyMaker.start([this, reply, client = QPointer(&connection)]() mutable {
+        reply.body = reply.makeBody();
+        QMetaObject::invokeMethod(this, [reply, client] {
+            if (client) client->answer(reply);
+        });
+    });
+}
+
 void HttpServer::take(HttpConnection& connection, Call& call) {
     const std::optional<Fault> fault = call.path == FaultsPath ? std::nullopt : m_faults.next(call.path);
-    if (!fault) return connection.answer(answer(call));
+    if (!fault) return send(connection, answer(call));
 
     const bool isReplaced = fault->drop || fault->status || !fault->body.isNull();
     Reply reply;
@@ -74,10 +85,11 @@ void HttpServer::take(HttpConnection& connection, Call& call) {
     if (isReplaced) {
         reply.status = fault->status ? fault->status : 200;
         reply.body = fault->body.toUtf8();
+        reply.makeBody = {};
     }
     if (!fault->retryAfter.isNull()) reply.retryAfter = fault->retryAfter.toUtf8();
-    QTimer::singleShot(fault->delayMs, &connection, [&connection, reply, drop = fault->drop] {
-        drop ? connection.end() : connection.answer(reply);
+    QTimer::singleShot(fault->delayMs, &connection, [this, &connection, reply, drop = fault->drop] {
+        drop ? connection.end() : send(connection, reply);
     });
 }
 

@@ -5,6 +5,7 @@
 #include "platform/Server/Server.h"
 
 #include <QTcpServer>
+#include <QThreadPool>
 
 #include <set>
 
@@ -17,6 +18,7 @@ namespace platform {
 class HttpServer : public QObject {
 public:
     HttpServer(Server& server, Faults& faults);
+    ~HttpServer() override { m_bodyMaker.clear(); }
 
     //! Listens on this port, or with 0 on a free one. Gives the port; 0 when it is taken.
     quint16 listen(quint16 port);
@@ -37,6 +39,7 @@ private:
     void accept();
     void endOverdue();
     Reply answer(Call& call);
+    void send(HttpConnection& connection, Reply reply);
     void addFault(const Call& call, const Fault& fault);
     void clearFaults(const Call&) { m_faults.clear(); }
 
@@ -45,6 +48,7 @@ private:
     QTcpServer m_listener;
     QTimer m_timer;
     std::set<HttpConnection*> m_connections;
+    QThreadPool m_bodyMaker; //!< a single thread
 };
 
 } // namespace platform

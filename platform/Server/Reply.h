@@ -2,6 +2,8 @@
 
 #include "Core/Records/Serializer.h"
 
+#include <functional>
+
 namespace platform {
 
 //! An answer as it goes out. Handlers make one only for what is no JSON.
@@ -10,6 +12,8 @@ struct Reply {
     QByteArray contentType = "application/json; charset=utf-8";
     QByteArray body;
     QByteArray retryAfter = {};
+    //! Makes the body where that takes long: on a thread of its own, while others are answered.
+    std::function<QByteArray()> makeBody = {};
 
     static Reply empty() { return {.status = 204, .contentType = {}}; }
     template <class T>
