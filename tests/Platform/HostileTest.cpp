@@ -9,12 +9,14 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QProcess>
+#include <QSemaphore>
 #include <QTcpSocket>
 #include <QTemporaryDir>
 #include <QThread>
 
 #include <csignal>
 #include <fcntl.h>
+#include <future>
 #include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -172,6 +174,30 @@ TEST_F(PlatformTest, ClientsThatHangHoldLittleMemoryAndNobodyUp) {
 }
 
 // What somebody edited by hand is mended or begins anew
+TEST_F(PlatformTest, AnAnswerThatTakesLongHoldsNobodyUp) {
+    struct Painter {
+        QSemaphore begun, isWanted;
+        platform::Reply serve(const platform::Call&) {
+            return {.makeBody = [this] {
+                begun.release();
+                isWanted.tryAcquire(1, 10'000);
+                return QByteArray("a picture");
+            }};
+        }
+    } painter;
+    Platform platform(settings);
+    platform.run([&](platform::World& world) {
+        world.server.routes.get("/slow", &painter, &Painter::serve, platform::Access::Anyone);
+    });
+    const Client client(platform);
+    auto picture = std::async(std::launch::async, [&] { return client.get("/slow").body; });
+    ASSERT_TRUE(painter.begun.tryAcquire(1, 10'000));
+    EXPECT_LT(client.get("/api/v2/tools/ping").status, 300);
+    EXPECT_EQ(picture.wait_for(std::chrono::seconds(0)), std::future_status::timeout);
+    painter.isWanted.release();
+    EXPECT_EQ(picture.get(), "a picture");
+}
+
 TEST_F(PlatformTest, AnEditedStateStopsNobody) {
     const char* const states[] = {
         R"({"accounts":{"accounts":[]}})",
