@@ -414,6 +414,8 @@ public:
 
     void havePasswordsHashed() {
         Client victim = newGuest();
+        // On a slow machine so many strangers would get in that the victim's own device had to go
+        platform.run([&](auto& world) { world.server.clock.stop(); });
         for (const Client* who : {&attacker, &owner, &victim})
             EXPECT_EQ(post(*who, "/api/v2/auth/password/change", u"{'pass':'right'}"_s).status, 204);
         pass(1);

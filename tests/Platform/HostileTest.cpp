@@ -86,6 +86,7 @@ TEST_F(PlatformTest, GuessingPasswordsTakesLongerAndLonger) {
     const auto wait = [&](double seconds) {
         platform.run([&](auto& world) { world.server.clock.advance(TimeSpan::fromSeconds(seconds)); });
     };
+    platform.run([&](auto& world) { world.server.clock.stop(); });
     for (int i = 0; i < 5; ++i)
         EXPECT_EQ(guess("wrong").code(), AuthV2ErrorCodes::PasswordIncorrect);
     const HttpAnswer slowed = guess("right");
