@@ -8,6 +8,7 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
+#include <QThread>
 
 #include <thread>
 
@@ -236,4 +237,16 @@ TEST(RealTimeLoopTest, EveryFrameOfAMovementIsDrawn) {
     QObject::connect(&window, &QQuickWindow::afterRendering, &loop, [&] { ++drawn; });
     ASSERT_TRUE(QTest::qWaitFor([&] { return item.x() == 1000; }, 20000));
     EXPECT_GT(drawn, frames * 0.7) << frames;
+}
+
+TEST(PatientLoopTest, TimeWaitsForSlowFrames) {
+    FrameLoop loop(FrameLoop::Mode::Patient);
+    loop.addPhaseWork(FrameLoop::Phase::Clocks, &loop, [] { QThread::msleep(200); });
+    const auto before = RealTime::now();
+    loop.start();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return loop.clock().frame() >= 5; }, 30'000));
+    const double most = double(loop.clock().frame()) * FrameLoop::longestPatientFrame + 1e-6;
+    EXPECT_GT(loop.clock().time(), most / 2);
+    EXPECT_LT(loop.clock().time(), most);
+    EXPECT_LT(std::chrono::duration<double>(RealTime::now() - before).count(), most);
 }
