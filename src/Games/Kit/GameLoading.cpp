@@ -18,9 +18,9 @@ QCoro::Task<> GameLoading::GetGameIcon() {
     if (!game || game->Icon.isEmpty() || !root->fileManagerController) co_return;
     const QPointer<GameLoading> self(this);
     const QString path = game->Icon;
-    const ImageCache& images = root->fileManagerController->fileManager->images;
-    const QImage picture = co_await images.Load(path);
-    const auto file = images.PathFor(path);
+    const std::shared_ptr<FileManager> files = root->fileManagerController->fileManager;
+    const QImage picture = co_await files->images.Load(path);
+    const auto file = files->images.PathFor(path);
     if (self && !picture.isNull() && file) set(m_icon, *file);
 }
 

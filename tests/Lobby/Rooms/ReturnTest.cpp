@@ -65,6 +65,22 @@ TEST_F(ReturnTest, ARunningMatchIsOfferedAfterARestart) {
     EXPECT_EQ(host::Scenes::instance()->count(), 2) << "the table can be played at";
 }
 
+TEST_F(ReturnTest, AnIconOnItsWayToTheTableSurvivesARestart) {
+    start();
+    ASSERT_TRUE(sees(Waits));
+    // One that is not on the device yet
+    server().faults().add({.route = "/staticimage/banners", .delayMs = 3000});
+    for (const auto& game : root().userData->ServerGames)
+        game->Icon = "staticimage/banners/uno.png";
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("returnToMatch"));
+    ASSERT_TRUE(isAtTable());
+    user().wait(0.5);
+    start();
+    user().wait(4);
+    EXPECT_TRUE(sees(Waits));
+}
+
 TEST_F(ReturnTest, WhoIsOnlineOnlyLaterIsAskedThenAndInTheMenu) {
     server().setSocketFaults({.refuse = true});
     start();
