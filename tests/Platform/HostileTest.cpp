@@ -174,7 +174,6 @@ TEST_F(PlatformTest, ClientsThatHangHoldLittleMemoryAndNobodyUp) {
     }
 }
 
-// What somebody edited by hand is mended or begins anew
 TEST_F(PlatformTest, AnAnswerThatTakesLongHoldsNobodyUp) {
     struct Painter {
         QSemaphore begun, isWanted;
@@ -199,6 +198,7 @@ TEST_F(PlatformTest, AnAnswerThatTakesLongHoldsNobodyUp) {
     EXPECT_EQ(picture.get(), "a picture");
 }
 
+// What somebody edited by hand is mended or begins anew
 TEST_F(PlatformTest, AnEditedStateStopsNobody) {
     const char* const states[] = {
         R"({"accounts":{"accounts":[]}})",
