@@ -117,6 +117,29 @@ TEST_F(ApiTest, NothingWaitsBehindPictures) {
     closed.cancel();
 }
 
+// A long idle connection may be dead, and a claim isn't sent twice. Pictures that came meanwhile prove
+// nothing
+TEST_F(ApiTest, AfterAWhileAClaimGetsANewConnection) {
+    const QByteArray record = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}";
+    QMap<QByteArray, quint16> ports;
+    server.handle = [&](const ReceivedRequest& request, QTcpSocket& socket) {
+        ports[request.path] = socket.peerPort();
+        socket.write(record);
+    };
+    host::SteppedRealTime time;
+    const auto claim = [&](const char* path) {
+        EXPECT_TRUE(wait(OpenApi(app).PostAsync<Record>(path)).IsSuccess());
+    };
+    claim("first");
+    claim("second");
+    EXPECT_EQ(ports["/second"], ports["/first"]);
+    time.advance(std::chrono::seconds(20));
+    wait(OpenApi(app).DownloadImageAsync("a.png"));
+    time.advance(std::chrono::seconds(20));
+    claim("third");
+    EXPECT_NE(ports["/third"], ports["/first"]);
+}
+
 TEST_F(ApiTest, CancellingEndsARequestSilently) {
     host::CancellationSource source;
     server.handle = [&](const ReceivedRequest&, QTcpSocket&) { source.cancel(); };

@@ -35,38 +35,42 @@ private:
     const QByteArray m_body;
 };
 
-QNetworkAccessManager& manager(bool isForPictures) {
-    static QPointer<QNetworkAccessManager> managers[2];
-    auto& manager = managers[isForPictures];
-    if (!manager) manager = new QNetworkAccessManager(QCoreApplication::instance());
-    return *manager;
-}
+struct Line {
+    QPointer<QNetworkAccessManager> manager;
+    int users = 0;
+    host::RealTime::Duration lastUse{0};
+};
 
-//! Held while a request runs. The first one after a while drops the idle connections: they may be dead
-//! without anyone knowing, and a request that may not be sent twice would fail on one.
+//! The connections of requests of one kind, held while one of these runs. The first one after a while drops
+//! the idle connections: they may be dead without anyone knowing, and a request that may not be sent twice
+//! would fail on one.
 class ConnectionUse {
 public:
-    ConnectionUse() {
+    explicit ConnectionUse(bool isForPicture) : m_line(s_lines[isForPicture]) {
+        if (!m_line.manager) m_line.manager = new QNetworkAccessManager(QCoreApplication::instance());
         const auto now = host::RealTime::now();
-        if (s_users++ > 0 || now - s_lastUse <= std::chrono::seconds(30)) return;
-        for (const bool isForPictures : {false, true})
-            manager(isForPictures).clearConnectionCache();
+        if (m_line.users++ == 0 && now - m_line.lastUse > std::chrono::seconds(30))
+            m_line.manager->clearConnectionCache();
     }
     ~ConnectionUse() {
-        --s_users;
-        s_lastUse = host::RealTime::now();
+        --m_line.users;
+        m_line.lastUse = host::RealTime::now();
     }
     Q_DISABLE_COPY_MOVE(ConnectionUse)
 
+    QNetworkAccessManager& manager() const { return *m_line.manager; }
+
 private:
-    static inline int s_users = 0;
-    static inline host::RealTime::Duration s_lastUse{0};
+    static inline Line s_lines[2];
+
+    Line& m_line;
 };
 
 //! One request and its answer, without redirects.
 class Exchange : public std::enable_shared_from_this<Exchange> {
 public:
-    Exchange(const HttpRequest& request, const QUrl& url) : m_maxBytes(request.maxBytes) {
+    Exchange(const HttpRequest& request, const QUrl& url)
+        : m_connectionUse(request.isPicture), m_maxBytes(request.maxBytes) {
         QNetworkRequest wire(url);
         for (const auto& [name, value] : request.headers) {
             if (value.contains('\n') || value.contains('\r'))
@@ -83,10 +87,10 @@ public:
         wire.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
 
         if (request.method == "GET") {
-            m_reply = manager(request.isPicture).get(wire);
+            m_reply = m_connectionUse.manager().get(wire);
         } else {
             auto body = std::make_unique<OneShotBody>(request.body);
-            m_reply = manager(request.isPicture).sendCustomRequest(wire, request.method, body.get());
+            m_reply = m_connectionUse.manager().sendCustomRequest(wire, request.method, body.get());
             body.release()->setParent(m_reply);
         }
     }
