@@ -149,13 +149,23 @@ static double appTime() {
     return loop ? loop->clock().unscaledTime() : std::numeric_limits<double>::infinity();
 }
 
+//! What the user has just set off begins with the next frame, and ends with the one after its time.
+static constexpr int framesAround = 2;
+
 void InputDriver::wait(double seconds) {
     host::FrameLoop* loop = host::FrameLoop::instance();
     if (loop && loop->clock().isSteppedByHand()) return loop->stepFor(seconds, 0.02);
     const double end = appTime() + seconds;
+    const QDeadlineTimer limit(30'000);
     QTest::qWait(int(seconds * 1000));
-    for (const QDeadlineTimer limit(30'000); appTime() < end && !limit.hasExpired();)
+    while (appTime() < end && !limit.hasExpired())
         QTest::qWait(5);
+    if (!loop || seconds < 0.1) return;
+    for (const qint64 last = loop->clock().frame() + framesAround; !limit.hasExpired();) {
+        loop = host::FrameLoop::instance(); // the app may have ended meanwhile
+        if (!loop || loop->clock().frame() >= last) return;
+        QTest::qWait(5);
+    }
 }
 
 bool InputDriver::waitFor(const std::function<bool()>& condition, double seconds) {

@@ -1,5 +1,7 @@
 #include "platform/Server/Faults.h"
 
+#include <QTimer>
+
 namespace platform {
 
 void Faults::add(const Fault& fault) {
@@ -20,6 +22,26 @@ std::optional<Fault> Faults::next(const QString& path) {
         return m_faults[i];
     }
     return {};
+}
+
+void Faults::setClock(const Clock& clock) {
+    const QMutexLocker lock(&m_mutex);
+    m_clock = clock;
+}
+
+void Faults::after(int delayMs, QObject* owner, const std::function<void()>& callback) {
+    const QMutexLocker lock(&m_mutex);
+    if (!m_clock || delayMs <= 0) return QTimer::singleShot(delayMs, owner, callback);
+    constexpr int lookMs = 5;
+    auto* timer = new QTimer(owner);
+    const auto due = m_clock() + std::chrono::milliseconds(delayMs);
+    QObject::connect(timer, &QTimer::timeout, timer, [timer, due, callback, clock = m_clock] {
+        if (clock() < due) return;
+        timer->stop();
+        timer->deleteLater();
+        callback();
+    });
+    timer->start(lookMs);
 }
 
 } // namespace platform

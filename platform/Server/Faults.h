@@ -4,6 +4,11 @@
 
 #include <QMutex>
 
+#include <chrono>
+#include <functional>
+
+class QObject;
+
 namespace platform {
 
 //! What goes wrong with requests. All that is set applies together: a delayed answer may also be malformed.
@@ -28,8 +33,16 @@ public:
     //! The oldest fault that hits a request to this path; counts as one of its times.
     std::optional<Fault> next(const QString& path);
 
+    //! Delays are measured by this clock from now on, which may be slower than the machine's. Any thread asks
+    //! it.
+    using Clock = std::function<std::chrono::nanoseconds()>;
+    void setClock(const Clock& clock);
+    //! Calls back on this thread once the delay is over, unless the owner is gone by then.
+    void after(int delayMs, QObject* owner, const std::function<void()>& callback);
+
 private:
     QMutex m_mutex;
+    Clock m_clock;
     QList<Fault> m_faults;
 };
 

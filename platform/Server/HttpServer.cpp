@@ -88,7 +88,7 @@ void HttpServer::take(HttpConnection& connection, Call& call) {
         reply.makeBody = {};
     }
     if (!fault->retryAfter.isNull()) reply.retryAfter = fault->retryAfter.toUtf8();
-    QTimer::singleShot(fault->delayMs, &connection, [this, &connection, reply, drop = fault->drop] {
+    m_faults.after(fault->delayMs, &connection, [this, &connection, reply, drop = fault->drop] {
         drop ? connection.end() : send(connection, reply);
     });
 }

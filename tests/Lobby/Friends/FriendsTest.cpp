@@ -46,6 +46,12 @@ protected:
         user().wait(1);
         ASSERT_TRUE(isFree()); // what covers the page takes touches
     }
+    //! Comes back once the page is gone; it opens where it was left until then.
+    void reopenTab() {
+        panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Games);
+        ASSERT_TRUE(user().waitFor([&] { return !user().find("socialPlaces"); }));
+        openTab();
+    }
     //! Goes on with another person's phone, which has never shown the app before.
     void pickUp(const QString& device) {
         stop();
@@ -361,9 +367,7 @@ TEST_F(FriendsTest, WhatComesLateOrFailsChangesNothing) {
         world.friends.ask(reza, own);
         world.friends.accept(reza, own);
     });
-    panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Games);
-    user().wait(0.5);
-    openTab();
+    reopenTab();
     ASSERT_TRUE(user().waitFor(row("star")));
 
     // The answer to a search that is no longer wanted leaves the friends where they are
@@ -392,9 +396,7 @@ TEST_F(FriendsTest, WhatComesLateOrFailsChangesNothing) {
     server().faults().add({.route = "/api/v2/friends/search", .times = 1, .delayMs = 1500});
     user().type("x");
     user().wait(0.8);
-    panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Games);
-    user().wait(0.3);
-    openTab();
+    reopenTab();
     user().wait(1.5);
     EXPECT_TRUE(user().find(row("star")));
     ASSERT_TRUE(isFree());

@@ -2,6 +2,7 @@
 
 #include "Host/Files/AppFolders.h"
 #include "Host/Preferences/Preferences.h"
+#include "Host/Tasks/RealTime.h"
 #include "Network/Api/WebApiClient/DeviceIdentity.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -31,6 +32,7 @@ void LobbyTest::startPlatformAgain() {
         .port = m_port, .dataFolder = m_platformData.path(), .console = [](const QString&) {}};
     if (welcomesPeople) settings.welcomePeople();
     m_platform.emplace(settings);
+    m_platform->faults().setClock(&host::RealTime::now); // what comes late is late for the app
 }
 
 void LobbyTest::start() {

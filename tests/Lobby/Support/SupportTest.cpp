@@ -153,7 +153,8 @@ TEST_F(SupportTest, ThePanelsOwnRequestsOpenWriteAndRead) {
 }
 
 TEST_F(SupportTest, AConversationIsOpenedOnceHoweverOftenThePageIs) {
-    server().faults().add({.route = "/v1/create_chat", .times = 1, .delayMs = 1500});
+    // Longer than it all takes: reading a conversation would take the key
+    server().faults().add({.route = "/v1/create_chat", .times = 1, .delayMs = 4000});
     for (int i = 0; i < 3; ++i) {
         ASSERT_TRUE(user().click("supportChat"));
         user().wait(0.2);

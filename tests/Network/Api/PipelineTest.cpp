@@ -69,6 +69,7 @@ TEST_F(ApiTest, ABodyWithoutEndIsBrokenOff) {
         QObject::connect(&socket, &QTcpSocket::bytesWritten, &socket,
                          [&socket] { socket.write(QByteArray(1 << 20, 'x')); });
     };
+    const host::SteppedRealTime noTimeout;
     const auto result = wait(OpenApi(app).GetAsync<QString>("x"));
     EXPECT_EQ(result.ErrorKind(), Kind::Network);
     EXPECT_TRUE(result.RawResponse().isEmpty());
