@@ -234,7 +234,18 @@ TEST_F(ChatTest, WhateverIsCutAllDevicesAgree) {
         world.accounts.get(her.userId()).user.Name = QStringLiteral("نگار");
     });
     page().OpenConversation(chat, "او", {}, her.userId());
-    const auto kept = [&] { return mine.get(path("?before=0&size=150")).as<MessageListResponse>().Messages; };
+    // Asks for nothing: a request of the test's own would be cut in place of a phone's
+    const auto stored = std::make_shared<QList<MessageDto>>(); // the newest first
+    server().run([&](platform::World& world) {
+        world.conversations.onMessage([stored, id = chat](const MessageDto& message, const QList<int>&) {
+            if (message.ConversationId == id) stored->prepend(message);
+        });
+    });
+    const auto kept = [&] {
+        QList<MessageDto> messages;
+        server().run([&](platform::World&) { messages = *stored; });
+        return messages;
+    };
     const auto bodiesOf = [&](int user) {
         QStringList bodies;
         for (const MessageDto& message : kept())

@@ -13,7 +13,7 @@ public:
         m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
         m_process.start(QCoreApplication::applicationDirPath() + "/second_phone",
                         device.isEmpty() ? QStringList() : QStringList(device));
-        m_userId = answer(90).toInt();
+        m_userId = answer().toInt();
     }
     ~SecondPhone() {
         m_process.closeWriteChannel();
@@ -31,7 +31,7 @@ public:
     //! Of the open conversation by their numbers, newest first.
     QByteArray messages() {
         m_process.write("messages\n");
-        return answer(60);
+        return answer();
     }
     void shot(const QString& name) {
         const QString folder = qEnvironmentVariable("VELK_SCREENSHOTS");
@@ -41,11 +41,13 @@ public:
 private:
     bool ask(const char* verb, const QString& what) {
         m_process.write(verb + (' ' + what.toUtf8()) + '\n');
-        return answer(60) == "yes";
+        return answer() == "yes";
     }
-    QByteArray answer(double seconds) {
+    QByteArray answer() {
+        // It answers by itself when it has waited long enough, by its own clock
+        constexpr double longest = 240;
         m_first.waitFor(
-            [this] { return m_process.canReadLine() || m_process.state() == QProcess::NotRunning; }, seconds);
+            [this] { return m_process.canReadLine() || m_process.state() == QProcess::NotRunning; }, longest);
         return m_process.readLine().trimmed();
     }
 
