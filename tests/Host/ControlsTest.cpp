@@ -197,6 +197,16 @@ TEST_F(WindowTest, RevealsTextWithoutMovingIt) {
     EXPECT_EQ(shot(), whole);
 }
 
+TEST_F(WindowTest, ATextThatIsRevealedKeepsNoTouchFromWhatLiesBelow) {
+    ASSERT_TRUE(load(R"(Item {
+        width: 400; height: 200
+        MouseArea { anchors.fill: parent; onClicked: test.note("below") }
+        RevealText { objectName: "words"; width: 400; text: "سلام" }
+    })"));
+    user.click("words");
+    EXPECT_EQ(notes(), QStringList("below"));
+}
+
 TEST_F(WindowTest, PicturesAsDataAndOnScreen) {
     auto* bar = load(R"(PartialFill {
         from: Qt.RightEdge; amount: 0.25

@@ -19,7 +19,7 @@ TextEdit {
 
     textFormat: TextEdit.PlainText
     readOnly: true
-    enabled: false
+    OpacityGroup.blocksTouches: false
     persistentSelection: true
     wrapMode: TextEdit.Wrap
     // What is selected is what is seen
