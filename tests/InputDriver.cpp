@@ -156,8 +156,8 @@ void InputDriver::wait(double seconds) {
     host::FrameLoop* loop = host::FrameLoop::instance();
     if (loop && loop->clock().isSteppedByHand()) return loop->stepFor(seconds, 0.02);
     const double end = appTime() + seconds;
-    const QDeadlineTimer limit(30'000);
     QTest::qWait(int(seconds * 1000));
+    const QDeadlineTimer limit(30'000);
     while (appTime() < end && !limit.hasExpired())
         QTest::qWait(5);
     if (!loop || seconds < 0.1) return;

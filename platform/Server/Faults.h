@@ -33,8 +33,8 @@ public:
     //! The oldest fault that hits a request to this path; counts as one of its times.
     std::optional<Fault> next(const QString& path);
 
-    //! Delays are measured by this clock from now on, which may be slower than the machine's. Any thread asks
-    //! it.
+    //! Delays are measured by this clock from now on, which may be slower than the machine's. It is asked on
+    //! the server's thread.
     using Clock = std::function<std::chrono::nanoseconds()>;
     void setClock(const Clock& clock);
     //! Calls back on this thread once the delay is over, unless the owner is gone by then.

@@ -39,6 +39,7 @@ public:
         item()->setParentItem(&m_canvas);
         if (item()->width() <= 0) item()->setSize(m_canvas.size());
         run(50);
+        picture(); // drawing lays out, and a busy machine may not have drawn yet
     }
     ~Page() {
         m_object.reset();
