@@ -3,6 +3,7 @@
 #include "GameLogic/Uno/UnoLogic.h"
 #include "Games/Uno/Cards/uno_table.h"
 #include "Games/Uno/uno_manager.h"
+#include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -22,6 +23,12 @@ void uno_player::onCreated() {
     };
     connect(hand, &CardHand::dropped, this,
             [](GameCard* card) { static_cast<uno_card*>(card)->MoveCard(true); });
+    // Who taps a card, as at other tables, learns how it is played here
+    connect(hand, &CardHand::takenBack, this, [] {
+        PopupManager* popups = PopupManager::Instance();
+        if (popups && !popups->HasActiveToast())
+            popups->ShowInfoToast(QStringLiteral("برای بازی، برگ را روی میز رها کن"));
+    });
 }
 
 // Turns

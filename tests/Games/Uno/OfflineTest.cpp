@@ -89,3 +89,11 @@ TEST_F(UnoTest, ARefusedCardGoesBackToTheHand) {
     wait(0.7);
     EXPECT_EQ(table().table->Top(), card);
 }
+
+TEST_F(UnoTest, WhoTapsACardLearnsHowToPlayIt) {
+    open(2);
+    reachOwnTurn();
+    user.click(middleOf(*own().accessCards.front()));
+    EXPECT_TRUE(stepUntil([this] { return user.findText("برای بازی، برگ را روی میز رها کن"); }, 1));
+    EXPECT_TRUE(table().isYourTurn());
+}
