@@ -3,6 +3,7 @@
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Layout/Pictures.h"
 #include "Host/Scene/Scenes.h"
+#include "StaleWatch.h"
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
@@ -15,7 +16,8 @@
 #include <algorithm>
 #include <limits>
 
-InputDriver::InputDriver(QQuickWindow& window) : m_window(window), m_screen(QTest::createTouchDevice()) {}
+InputDriver::InputDriver(QQuickWindow& window)
+    : m_window(window), m_screen(QTest::createTouchDevice()), m_watch(std::make_unique<StaleWatch>(window)) {}
 
 InputDriver::~InputDriver() = default;
 
