@@ -27,19 +27,7 @@ bool isPlayable(int game) { return facts(game); }
     room.GameId = game;
     for (const RoomConfigDefault& defaults : catalogue::gameConfig().RoomConfigDefaults) {
         if (defaults.GameId != game) continue;
-        room.RoomLevel = defaults.RoomLevel;
-        room.IsPrivate = defaults.IsPrivate;
-        room.IsChat = defaults.IsChat;
-        room.IsVoice = defaults.IsVoice;
-        room.IsShow = defaults.IsShow;
-        room.MinPlayerNumber = defaults.MinPlayerNumber;
-        room.MaxPlayerNumber = defaults.MaxPlayerNumber;
-        room.GameMode = defaults.GameMode;
-        room.DifficultyGrade = defaults.DifficultyGrade;
-        room.GameType = defaults.GameType;
-        room.GameRound = defaults.GameRound;
-        room.ChestId = defaults.ChestId;
-        room.GameLengthId = defaults.GameLengthId;
+        room.TakeDefaults(defaults);
         room.IsBot = defaults.IsBot;
         room.IsQuickMatch = false;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/Field.h"
+#include "Core/Records/Text.h"
 
 #include <chrono>
 #include <string_view>
@@ -138,8 +139,7 @@ bool enforce(T& value, const TextLimit& limit = {{}, AnyText}) {
     if constexpr (std::is_same_v<T, QString>) {
         if (value.size() <= limit.length || limit.then == TooLong::Leave) return true;
         if (limit.then == TooLong::Refuse) return false;
-        // Never half a character
-        value.truncate(limit.length - int(value[limit.length - 1].isHighSurrogate()));
+        value = records::cutText(value, limit.length);
         return true;
     } else if constexpr (records::isList<T>) {
         if constexpr (std::is_arithmetic_v<typename T::value_type>) return true;

@@ -8,7 +8,7 @@
 #include "Host/Motion/Tween.h"
 #include "Logging/VelkLog.h"
 
-static host::Ref<VelkManager> s_instance;
+static host::Ref<VelkManager> theVelkManager;
 
 VelkManager::VelkManager(QObject* parent)
     : SceneComponent(parent), SceneManage(std::make_shared<::SceneManage>()),
@@ -17,9 +17,9 @@ VelkManager::VelkManager(QObject* parent)
 VelkManager::~VelkManager() = default;
 
 VelkManager* VelkManager::Instance() {
-    if (!s_instance && host::Scenes::instance())
-        if (auto* found = host::Scenes::instance()->find<VelkManager>(true)) s_instance = found;
-    return s_instance;
+    if (!theVelkManager && host::Scenes::instance())
+        if (auto* found = host::Scenes::instance()->find<VelkManager>(true)) theVelkManager = found;
+    return theVelkManager;
 }
 
 int ownUserId() {
@@ -28,12 +28,12 @@ int ownUserId() {
 }
 
 void VelkManager::onCreated() {
-    if (s_instance && s_instance != this) {
+    if (theVelkManager && theVelkManager != this) {
         VelkLog::Error("[VelkManager] Duplicate instance detected in Awake. Destroying this GameObject.");
         object()->remove();
         return;
     }
-    s_instance = this;
+    theVelkManager = this;
     object()->survivesSceneLoads = true;
     appDevice().screen->keepAwake(true);
     if (m_mainCamera && SceneManage)
@@ -137,5 +137,5 @@ void VelkManager::GameAnalyticsStart(const QString& userid) {
 void VelkManager::onQuit() { AnalyticsManager::LogEvent("OnApplicationQuit"); }
 
 void VelkManager::onDestroyed() {
-    if (!s_instance) host::tween::killAll();
+    if (!theVelkManager) host::tween::killAll();
 }

@@ -172,18 +172,27 @@ public:                                                                         
 
 #define FIELD_KEY(T, N, KEY)                                                                                 \
     FIELD_ENTRY_(N, &R::N, KEY)                                                                              \
-    QVariant N##ForQml() const { return records::toQml(N); }                                                 \
+    template <class = void>                                                                                  \
+    QVariant N##ForQml() const {                                                                             \
+        return records::toQml(N);                                                                            \
+    }                                                                                                        \
     T N
 
 //! FIELD_ALIAS(Key, Member) or, where a null must not reach the member, FIELD_ALIAS(Key, Member, Keep).
 #define FIELD_ALIAS(N, MEMBER, ...)                                                                          \
     FIELD_ENTRY_(N, &R::MEMBER, #N __VA_OPT__(, records::OnNull::__VA_ARGS__))                               \
-    QVariant N##ForQml() const { return records::toQml(MEMBER); }                                            \
+    template <class = void>                                                                                  \
+    QVariant N##ForQml() const {                                                                             \
+        return records::toQml(MEMBER);                                                                       \
+    }                                                                                                        \
     static_assert(true)
 
 #define FIELD_DERIVED(T, N)                                                                                  \
     FIELD_ENTRY_(N, &R::N, #N)                                                                               \
-    QVariant N##ForQml() const { return records::toQml(N()); }                                               \
+    template <class = void>                                                                                  \
+    QVariant N##ForQml() const {                                                                             \
+        return records::toQml(N());                                                                          \
+    }                                                                                                        \
     T N() const
 
 #define FIELDS_OF(BASE)                                                                                      \

@@ -9,14 +9,14 @@ struct MessageCodes {
 public:
     //! What a message is. In most games the client's ready message ends in 40.
     enum class TodoEnum : int {
-        // Socket and common
+        // Socket and common: no record; a sticker is a StickerAction
         Authenticate = 1,
         AuthenticateAgianInGame = 2,
         Ping = 3,
         Pong = 4,
         GamesSticker = 35,
 
-        // Lobby, rooms and presents
+        // Lobby, rooms and presents: Room with its Presents, or the Present that is meant
         GetGameRoomPeresentUser = 111,
         GetRoomPeresentUser = 112,
         GetPeresentUser = 113,
@@ -53,7 +53,8 @@ public:
         GetListTopUserInfosInPeriod = 213,
         GetRunningGameRoom = 218,
 
-        // Voice rooms
+        // Voice rooms: VoiceRoomRequest, answered by VoiceJoinInfo; VoicePolicyNotify; the older ones
+        // StreamModel
         GetStreamRoom = 502,
         StreamRoomInfo = 503,
         JoinStreamRoom = 504,
@@ -69,7 +70,7 @@ public:
         LeaveVoiceRoom = 522,
         VoicePolicyUpdated = 523,
 
-        // Tic-tac-toe
+        // Tic-tac-toe: TicTacToeAction
         TicTacToe_ReadyFromClient = 1140,
         TicTacToe_StartGameFromServer = 1101,
         TicTacToe_ActionFromClient = 1104,
@@ -77,7 +78,7 @@ public:
         TicTacToe_UpdateGameState = 1121,
         TicTacToe_EndGameFromServer = 1106,
 
-        // Hokm
+        // Hokm: HokmActionForSend
         Hokm_ReadyFromClient = 1340,
         Hokm_StartGameFromServer = 1301,
         Hokm_ChooseHokmFromClient = 1302,
@@ -88,7 +89,7 @@ public:
         Hokm_PlayerConnectAgain = 1307,
         Hokm_GetHistories = 1320,
 
-        // Snakes and Ladders
+        // Snakes and Ladders: SnakeAndLaddersAction
         SnakesAndLadders_ReadyFromClient = 1540,
         SnakesAndLadders_StartGameFromServer = 1501,
         SnakesAndLadders_ActionTakeDiceFromClient = 1502,
@@ -96,7 +97,7 @@ public:
         SnakesAndLadders_EndGameFromServer = 1505,
         SnakesAndLadders_UserCantMoveFromClient = 1530,
 
-        // Mensch
+        // Mensch: MenschAction
         Mencsh_ReadyFromClient = 1740,
         Mencsh_StartGameFromServer = 1701,
         Mencsh_ActionTakeDiceFromClient = 1702,
@@ -105,7 +106,7 @@ public:
         Mencsh_EndGameFromServer = 1705,
         Mencsh_PlayerDidnotPlay = 1730,
 
-        // Backgammon
+        // Backgammon: BackGamonAction
         Backgammon_ReadyFromClient = 1940,
         Backgammon_StartGameFromServer = 1901,
         Backgammon_ActionTakeDiceFromClient = 1902,
@@ -125,7 +126,7 @@ public:
         Backgammon_PlayerRejectDouve = 1916,
         Backgammon_GetAcceptDouveRequest = 1917,
 
-        // UNO
+        // UNO: UnoAction
         Uno_ReadyFromClient = 3540,
         Uno_StartGameFromServer = 3501,
         Uno_ClientPlayCard = 3502,
@@ -136,7 +137,7 @@ public:
         Uno_ClientGetUpdateGame = 3507,
         Uno_ServerUpdateGameState = 3508,
 
-        // Mafia
+        // Mafia: MafiaAction
         Mafia_Client_GettingRoles = 4338,
         Mafia_Server_SendRoles = 4339,
         Mafia_Client_ReadyToStart = 4340,
@@ -172,7 +173,7 @@ public:
         Mafia_Server_ChangeNegotiatorNightEffect = 4343,
         Mafia_Server_FinishGame = 4329,
 
-        // Shelem
+        // Shelem: ShelemAction
         Shelem_Client_ReadyToPlay = 2100,
         Shelem_Server_SendFistBidderAndCards = 2101,
         Shelem_Client_Bidding = 2102,
@@ -185,7 +186,7 @@ public:
         Shelem_Server_ResetGameAndStartBidding = 2111,
         Shelem_Server_FinishGame = 2113,
 
-        // Chat
+        // Chat: Message from a room, answered by MessageDto
         AddMessage = 100101,
         UpdateMessage = 100102,
         AddConversation = 100111,

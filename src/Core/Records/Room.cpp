@@ -12,19 +12,23 @@ std::shared_ptr<::Room> Room::CreateRoom(const ::Game& game, const ::UserData& u
     auto room = std::make_shared<::Room>();
     room->GameId = game.Id;
     room->CreatorUserId = userData.user ? userData.user->Id : 0;
-    room->RoomLevel = defaults->RoomLevel;
-    room->IsPrivate = defaults->IsPrivate;
-    room->IsChat = defaults->IsChat;
-    room->IsVoice = defaults->IsVoice;
-    room->IsShow = defaults->IsShow;
-    room->MinPlayerNumber = defaults->MinPlayerNumber;
-    room->MaxPlayerNumber = defaults->MaxPlayerNumber;
-    room->GameMode = defaults->GameMode;
-    room->DifficultyGrade = defaults->DifficultyGrade;
-    room->GameType = defaults->GameType;
-    room->GameRound = defaults->GameRound;
-    room->GameLengthId = defaults->GameLengthId;
-    room->ChestId = defaults->ChestId;
+    room->TakeDefaults(*defaults);
     // Bots, quick match and the first chair are settled by whoever opens the room
     return room;
+}
+
+void Room::TakeDefaults(const RoomConfigDefault& defaults) {
+    RoomLevel = defaults.RoomLevel;
+    IsPrivate = defaults.IsPrivate;
+    IsChat = defaults.IsChat;
+    IsVoice = defaults.IsVoice;
+    IsShow = defaults.IsShow;
+    MinPlayerNumber = defaults.MinPlayerNumber;
+    MaxPlayerNumber = defaults.MaxPlayerNumber;
+    GameMode = defaults.GameMode;
+    DifficultyGrade = defaults.DifficultyGrade;
+    GameType = defaults.GameType;
+    GameRound = defaults.GameRound;
+    GameLengthId = defaults.GameLengthId;
+    ChestId = defaults.ChestId;
 }

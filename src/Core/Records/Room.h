@@ -83,6 +83,8 @@ struct Room {
     //! A new room of the signed-in user with the game's default settings. Throws std::out_of_range for a game
     //! without defaults: check UserData::RoomDefaultsOf() first where the game is not sure to have them.
     static std::shared_ptr<::Room> CreateRoom(const ::Game& game, const ::UserData& userData);
+    //! All settings of a game but who may fill its seats.
+    void TakeDefaults(const RoomConfigDefault& defaults);
 };
 
 //! When the server lets bots into quick matches of a game.

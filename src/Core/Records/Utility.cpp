@@ -18,6 +18,10 @@ void Utility::SetClock(std::function<DateTime()> deviceUtcNow, std::function<Tim
 
 DateTime Utility::GetUtcNow() { return deviceClock() + serverLead(); }
 
+DateTime Utility::InTehran(const DateTime& time) {
+    return (time.kind() == DateTime::Kind::Local ? time.toUtc() : time).addSeconds(3.5 * 3600);
+}
+
 List<int> Utility::BreakBinaryCode(std::optional<int> value) {
     if (!value) return {};
     QList<int> values;

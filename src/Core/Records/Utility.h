@@ -15,6 +15,8 @@ namespace Utility {
 void SetClock(std::function<DateTime()> deviceUtcNow, std::function<TimeSpan()> serverLead);
 //! The server's current time, by which all turn clocks go.
 DateTime GetUtcNow();
+//! A moment as clocks in Iran show it, which have had no summer time since 2022.
+DateTime InTehran(const DateTime& time);
 
 //! The values that a bit set allows (bit n for the value n, up to 29), ascending. Null for an absent set.
 List<int> BreakBinaryCode(std::optional<int> value);

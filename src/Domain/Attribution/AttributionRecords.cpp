@@ -19,12 +19,6 @@ qint64 AttributionTime::millisecondsOf(DateTime utc) {
     return (utc.ticks() - epoch.ticks()) / TimeSpan::TicksPerMillisecond;
 }
 
-QString cutText(const QString& text, qsizetype limit) {
-    if (text.size() <= limit) return text;
-    if (limit > 0 && text[limit - 1].isHighSurrogate() && text[limit].isLowSurrogate()) --limit;
-    return text.left(limit);
-}
-
 static std::optional<Decimal> parsed(const QString& text) {
     if (text.contains(u'e', Qt::CaseInsensitive)) return std::nullopt; // no exponents in amounts
     return Decimal::fromText(text.toStdString());
@@ -156,7 +150,7 @@ bool TrackingParameters::TryFrom(const TrackingMap& source, int maximumCount, Tr
             return false;
         }
         if (made->kind == TrackingValueKind::String && maximumValueLength > 0)
-            made->stringValue = cutText(made->stringValue, maximumValueLength);
+            made->stringValue = records::cutText(made->stringValue, maximumValueLength);
         parameters.m_list.append(*made);
     }
     return true;

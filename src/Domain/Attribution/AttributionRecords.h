@@ -2,6 +2,7 @@
 
 #include "Core/Records/DateTime.h"
 #include "Core/Records/Decimal.h"
+#include "Core/Records/Text.h"
 #include "Domain/Attribution/ConsentSettings.h"
 
 #include <QList>
@@ -26,8 +27,6 @@ struct AttributionTime {
 };
 
 inline bool isBlank(const QString& text) { return QStringView(text).trimmed().isEmpty(); }
-//! The first `limit` UTF-16 units, one less where that would split a character.
-QString cutText(const QString& text, qsizetype limit);
 
 //! What a parameter may be given; std::monostate for a missing value.
 using TrackingValue = std::variant<std::monostate, QString, bool, qint64, quint64, double, Decimal>;

@@ -7,13 +7,6 @@
 
 namespace host {
 
-QString cutText(const QString& text, qsizetype length) {
-    length = std::clamp<qsizetype>(length, 0, text.size());
-    const bool splits = length > 0 && length < text.size() && text[length - 1].isHighSurrogate() &&
-                        text[length].isLowSurrogate();
-    return text.left(splits ? length - 1 : length);
-}
-
 qsizetype characterCount(const QString& text) {
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
     qsizetype count = 0;

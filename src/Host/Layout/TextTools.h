@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Core/Records/Text.h"
+
 #include <QFont>
 #include <QSizeF>
 #include <QString>
@@ -10,8 +12,7 @@
 //! U+202A with U+202C. Its `textFormat: Text.PlainText` is the one for whatever people wrote.
 namespace host {
 
-//! The first `length` units, or one less where the last would be half a character.
-QString cutText(const QString& text, qsizetype length);
+using records::cutText;
 
 //! Characters as a reader counts them: a letter with its marks, or a whole emoji, is one.
 qsizetype characterCount(const QString& text);

@@ -8,6 +8,7 @@
 #include "Domain/Stickers/StickerErrorParser.h"
 #include "Domain/Stickers/StickerMessageRules.h"
 #include "Domain/Stickers/StickerSendGate.h"
+#include "Host/Layout/TextTools.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
@@ -84,9 +85,8 @@ void ChatPageController::startOver() {
     editingMessageId.reset();
     m_failedLoads = 0;
     ++m_visit;
-    m_outgoing.clear();
+    m_outbox.clear();
     m_isSending = false;
-    m_unanswered.reset();
     unreadMessagesCount = 0;
     isUserAtBottom = true;
     emit scrollStateChanged();
@@ -225,9 +225,7 @@ static QString previewOf(const ChatPageController::MessageDto& message) {
 }
 
 static QString cut(const QString& text, qsizetype length) {
-    if (text.size() <= length) return text;
-    // Never between the halves of a character
-    return text.left(text[length - 1].isHighSurrogate() ? length - 1 : length) + QStringLiteral("...");
+    return text.size() > length ? host::cutText(text, length) + QStringLiteral("...") : text;
 }
 
 static QString TrimReplyText(QString text) {
@@ -235,12 +233,9 @@ static QString TrimReplyText(QString text) {
     return cut(cut(text, ReplyLength), ShownReplyLength);
 }
 
-//! Tehran's time, which has had no summer time since 2022.
 static QList<int> shownTime(const QString& sentAt) {
     const auto sent = DateTime::fromText(sentAt.toStdString());
-    if (!sent) return {0, 0, 0, 0, 0, 0};
-    const DateTime utc = sent->kind() == DateTime::Kind::Local ? sent->toUtc() : *sent;
-    return Chat::shamsi(utc.addSeconds(3.5 * 3600));
+    return sent ? Chat::shamsi(Utility::InTehran(*sent)) : QList<int>{0, 0, 0, 0, 0, 0};
 }
 
 Chat ChatPageController::rowOf(const MessageDto& message) const {
@@ -376,73 +371,30 @@ bool ChatPageController::ScrollToMessage(qint64 messageId, double duration) {
 void ChatPageController::setInput(const QString& text) {
     if (text == m_input) return;
     m_input = text;
-    followField();
+    m_outbox.follow(m_input, isEditing());
     emit inputChanged();
 }
 
-static qsizetype afterBlanks(const QString& text, qsizetype from) {
-    while (from < text.size() && text[from].isSpace())
-        ++from;
-    return from;
-}
-
-qsizetype ChatPageController::followField() {
-    qsizetype end = 0;
-    bool holds = !editingMessageId;
-    for (Outgoing& outgoing : m_outgoing) {
-        if (!outgoing.isInField) continue;
-        const qsizetype start = afterBlanks(m_input, end);
-        outgoing.isInField = holds = holds && QStringView(m_input).mid(start).startsWith(outgoing.text);
-        if (holds) end = start + outgoing.text.size();
-    }
-    return end;
-}
-
 void ChatPageController::OnClickSend() {
-    const QString text = m_input.trimmed();
-    if (peerLeft || text.isEmpty()) return;
-    if (m_unanswered && !m_isSending) {
-        Outgoing& last = m_outgoing.first();
-        if (last.text == text) last.isInField = true; // also when it was typed anew
-        m_unanswered->withRest = text;
-        if (followField() == 0) {
-            m_outgoing.clear();
-            m_unanswered.reset();
-        }
-    }
-    if (editingMessageId) {
-        if (!m_outgoing.isEmpty() && m_outgoing.last().edited == editingMessageId &&
-            m_outgoing.last().text == text)
-            return;
-        m_outgoing.append({.text = text, .edited = editingMessageId});
-    } else if (const QString rest = m_input.mid(followField()).trimmed(); !rest.isEmpty()) {
-        const bool isAnswered =
-            std::ranges::find(m_outgoing, replyToMessageId, &Outgoing::reply) != m_outgoing.end();
-        m_outgoing.append(
-            {.text = rest, .reply = isAnswered ? std::nullopt : replyToMessageId, .isInField = true});
-    }
+    if (peerLeft || m_input.trimmed().isEmpty()) return;
+    if (!m_isSending) m_outbox.tryAgain(m_input, isEditing());
+    m_outbox.add(m_input, replyToMessageId, editingMessageId);
     if (!m_isSending) host::detach(sendOutgoing(), QStringLiteral("message"));
 }
 
 QCoro::Task<> ChatPageController::sendOutgoing() {
     const int visit = m_visit;
     m_isSending = true;
-    for (bool hasArrived = true; hasArrived && !m_outgoing.isEmpty();) {
-        auto sending = m_outgoing.first().edited ? CommitEditAsync() : SendConversationBodyAsync();
+    for (bool hasArrived = true; hasArrived && !m_outbox.isEmpty();) {
+        auto sending = m_outbox.first().edited ? CommitEditAsync() : SendConversationBodyAsync();
         hasArrived = co_await whileAlive(this, std::move(sending));
         if (visit != m_visit) co_return;
     }
     m_isSending = false;
-    // What follows a failure stays in the field for the next press
-    m_outgoing.resize(m_unanswered ? 1 : 0);
+    m_outbox.stop();
 }
 
-void ChatPageController::takeOff() {
-    followField();
-    const Outgoing sent = m_outgoing.takeFirst();
-    if (sent.isInField)
-        setInput(m_input.mid(afterBlanks(m_input, afterBlanks(m_input, 0) + sent.text.size())));
-}
+void ChatPageController::takeOff() { setInput(m_outbox.takeOff(m_input, isEditing())); }
 
 qint64 ChatPageController::EnsureConversationIdResolved() {
     if (conversationId) return conversationId;
@@ -468,26 +420,22 @@ QCoro::Task<bool> ChatPageController::SendConversationBodyAsync() {
         VelkLog::Error(QStringLiteral("[ChatPage] Send failed — conversationId is 0."));
         co_return false;
     }
-    // The last try had no answer: nobody wants to say a thing twice
-    if (m_unanswered) {
+    if (m_outbox.isUnanswered()) {
         co_await whileAlive(this, LoadMessages());
-        if (visit != m_visit || !m_unanswered) co_return true; // the user has left, or it has arrived
-        if (!m_unanswered->isMissing) {
+        if (visit != m_visit || !m_outbox.isUnanswered())
+            co_return true; // the user has left, or it has arrived
+        if (!m_outbox.isMissing()) {
             tellOffline();
             co_return false;
         }
-        // Nobody has seen it: it is one message with what was added to it
-        if (m_outgoing.first().text != m_unanswered->withRest) m_outgoing.removeFirst();
-        m_outgoing.first().text = m_unanswered->withRest;
-        m_outgoing.first().reply = replyToMessageId;
-        m_unanswered.reset();
+        m_outbox.joinRest(replyToMessageId);
     }
 
-    const auto reply = m_outgoing.first().reply;
+    const auto reply = m_outbox.first().reply;
     const qint64 newest = messagesList.isEmpty() ? 0 : messagesList.first().Id;
     SocialFeaturesApi api(VelkManager::Instance());
     const SendMessageRequest request{
-        .body = m_outgoing.first().text, .typeId = MessageTypes::Text, .replyToMessageId = reply};
+        .body = m_outbox.first().text, .typeId = MessageTypes::Text, .replyToMessageId = reply};
     const auto answer = co_await whileAlive(this, api.SendMessageAsync(id, request));
     if (id != CurrentConversationId()) co_return false;
     if (answer.IsSuccess() && answer.Value()) {
@@ -499,23 +447,17 @@ QCoro::Task<bool> ChatPageController::SendConversationBodyAsync() {
     if (visit != m_visit) co_return false;
     const bool isAnswered = answer.HttpStatus() >= 400;
     if (!isAnswered) {
-        m_unanswered = Unanswered{.after = newest};
+        m_outbox.missAnswer(newest);
         co_await whileAlive(this, LoadMessages());
-        if (visit != m_visit || !m_unanswered) co_return true; // it has arrived after all
+        if (visit != m_visit || !m_outbox.isUnanswered()) co_return true; // it has arrived after all
     }
     if (!HandleConversationError(answer, id)) tellRefusal(answer);
     co_return false;
 }
 
 void ChatPageController::lookForUnanswered() {
-    if (!m_unanswered) return;
-    m_unanswered->isMissing = std::ranges::none_of(messagesList, [this](const MessageDto& message) {
-        return message.Id > m_unanswered->after && message.SenderId == myId &&
-               message.Body.trimmed() == m_outgoing.first().text;
-    });
-    if (m_unanswered->isMissing) return;
-    m_unanswered.reset();
-    if (replyToMessageId == m_outgoing.first().reply) CancelReply();
+    if (!m_outbox.hasArrived(messagesList, myId)) return;
+    if (replyToMessageId == m_outbox.first().reply) CancelReply();
     takeOff();
 }
 
@@ -662,8 +604,8 @@ void ChatPageController::BeginEditSelectedMessage() {
 
 QCoro::Task<bool> ChatPageController::CommitEditAsync() {
     const int visit = m_visit;
-    const QString text = m_outgoing.first().text;
-    const qint64 id = conversationId, edited = *m_outgoing.first().edited;
+    const QString text = m_outbox.first().text;
+    const qint64 id = conversationId, edited = *m_outbox.first().edited;
     SocialFeaturesApi api(VelkManager::Instance());
     const EditMessageRequest request{.newBody = text};
     const auto answer = co_await whileAlive(this, api.EditMessageAsync(id, edited, request));

@@ -4,6 +4,7 @@
 #include "Core/Records/User.h"
 #include "Domain/Chat/ChatScene.h"
 #include "Domain/Stickers/StickerReceiver.h"
+#include "Lobby/Chat/ChatOutbox.h"
 #include "Network/Api/WebApi/ApiResult.h"
 #include "UI/Panels/PanelBase.h"
 
@@ -123,12 +124,6 @@ private:
     const MessageDto* selectedMessage() const;
 
     qint64 EnsureConversationIdResolved();
-    //! What a press of the button has given to be sent.
-    struct Outgoing {
-        QString text;
-        std::optional<qint64> reply, edited;
-        bool isInField = false; //!< it still stands there, and leaves once it has arrived
-    };
     QCoro::Task<> sendOutgoing();
     // Both are about the first that is outgoing. False when it hasn't arrived.
     QCoro::Task<bool> SendConversationBodyAsync();
@@ -138,15 +133,6 @@ private:
     void ApplySentMessage(const MessageDto& message, std::optional<qint64> sentReply);
     //! The first that is outgoing has arrived.
     void takeOff();
-    //! Where the outgoing texts end that the field begins with. One that is missing is no longer in the
-    //! field.
-    qsizetype followField();
-    //! The first that is outgoing brought no answer: it may have arrived all the same.
-    struct Unanswered {
-        qint64 after = 0;       //!< the newest message of before
-        bool isMissing = false; //!< the messages have been read since, and it wasn't among them
-        QString withRest;       //!< the whole field when the user pressed again
-    };
     //! Among messages that have just been read.
     void lookForUnanswered();
     static void tellOffline();
@@ -181,8 +167,7 @@ private:
     QList<Change> m_whileLoading;
     int m_failedLoads = 0; // one after the other
     int m_visit = 0;       // counts the conversations that were opened
-    QList<Outgoing> m_outgoing;
+    ChatOutbox m_outbox;
     bool m_isSending = false;
     int m_readMarks = 0; // on their way
-    std::optional<Unanswered> m_unanswered;
 };

@@ -2,6 +2,8 @@
 
 #include "ChatPageController.h"
 #include "Core/App/VelkManager.h"
+#include "Core/Records/Utility.h"
+#include "Host/Layout/TextTools.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
@@ -30,15 +32,12 @@ static QString nameOf(const ConversationDto& conversation) {
 static QString shownPreview(const QString& text) {
     if (text.isEmpty()) return QStringLiteral("بدون پیام");
     if (text.size() <= PreviewLength) return text;
-    const bool splits = text[PreviewLength - 1].isHighSurrogate();
-    return text.left(PreviewLength - splits) + QStringLiteral("...");
+    return host::cutText(text, PreviewLength) + QStringLiteral("...");
 }
 
-static QString shownTime(const QString& time) {
+static QString shownHour(const QString& time) {
     const auto sent = DateTime::fromText(time.toStdString());
-    if (!sent) return {};
-    const DateTime utc = sent->kind() == DateTime::Kind::Local ? sent->toUtc() : *sent;
-    return utc.addSeconds(3.5 * 3600).time().toString(QStringLiteral("HH:mm"));
+    return sent ? Utility::InTehran(*sent).time().toString(QStringLiteral("HH:mm")) : QString();
 }
 
 static QVariantMap rowOf(const ConversationDto& conversation) {
@@ -46,7 +45,7 @@ static QVariantMap rowOf(const ConversationDto& conversation) {
                     {"name", nameOf(conversation)},
                     {"avatar", conversation.OtherUserAvatar},
                     {"preview", shownPreview(conversation.LastMessagePreview)},
-                    {"time", shownTime(conversation.LastMessageAt)},
+                    {"time", shownHour(conversation.LastMessageAt)},
                     {"unread", conversation.UnreadCount},
                     {"room", conversation.TypeId == ConversationTypes::GameRoom}};
     std::shared_ptr<User> user;

@@ -38,7 +38,7 @@ AttributionEventMapper::Parameters AttributionEventMapper::BuildParameters(const
         const QString key = MapParameterKey(parameter.key);
         if (key.isEmpty() || IsReserved(key)) continue;
         const QString value = parameter.ToInvariantString();
-        all[key] = maximumValueLength > 0 ? cutText(value, maximumValueLength) : value;
+        all[key] = maximumValueLength > 0 ? records::cutText(value, maximumValueLength) : value;
     }
     return all;
 }

@@ -62,7 +62,7 @@ QString ByteBrewEventMapping::SanitizeName(const QString& name) {
     QString clean = name;
     for (QChar& c : clean)
         if (QStringView(u" -./:\\").contains(c)) c = u'_';
-    return cutText(clean, MaximumNameLength);
+    return records::cutText(clean, MaximumNameLength);
 }
 
 std::optional<int> ByteBrewEventMapping::TryMapAdType(const QString& adFormat) {

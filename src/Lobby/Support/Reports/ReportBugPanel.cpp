@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
+#include "Core/Records/Text.h"
 #include "Host/Scene/AppWide.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
@@ -13,7 +14,7 @@
 
 using namespace Qt::StringLiterals;
 
-static host::Ref<ReportBugPanel> s_instance;
+static host::Ref<ReportBugPanel> theReportBugPanel;
 
 //! Games have lower ids; what is above is for the server alone.
 static constexpr int GameIdBound = 100;
@@ -36,10 +37,10 @@ static QString iconOf(int id) {
     return online ? online->Icon : offline ? offline->Icon : QString();
 }
 
-ReportBugPanel* ReportBugPanel::Instance() { return s_instance; }
+ReportBugPanel* ReportBugPanel::Instance() { return theReportBugPanel; }
 
 void ReportBugPanel::onCreated() {
-    if (claimSingleton(s_instance, this)) keepAppWide(object());
+    if (claimSingleton(theReportBugPanel, this)) keepAppWide(object());
 }
 
 void ReportBugPanel::ShowPanel() {
@@ -141,12 +142,6 @@ QCoro::Task<> ReportBugPanel::send() {
     SendReportBugToGoftino(report);
 }
 
-//! Never half a character.
-static QString cut(const QString& text, qsizetype length) {
-    if (text.size() <= length) return text;
-    return length > 0 ? text.left(length - int(text[length - 1].isHighSurrogate())) : QString();
-}
-
 //! The people of the support chat see it, the user does not.
 void ReportBugPanel::SendReportBugToGoftino(const ReportBug& report) {
     auto* chat = neighbours::find<SupportChatHooks>();
@@ -182,8 +177,9 @@ void ReportBugPanel::SendReportBugToGoftino(const ReportBug& report) {
     while (whole().size() > GoftinoNetwork::MaxLength) {
         QString& longest =
             std::ranges::max_element(lines, {}, [](const auto& line) { return line.second.size(); })->second;
-        longest = cut(longest, std::max(longest.size() / 2,
-                                        longest.size() + GoftinoNetwork::MaxLength - whole().size()));
+        longest =
+            records::cutText(longest, std::max(longest.size() / 2,
+                                               longest.size() + GoftinoNetwork::MaxLength - whole().size()));
     }
     chat->SendMessage(whole());
 }

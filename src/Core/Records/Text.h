@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QString>
+
+#include <algorithm>
+
+namespace records {
+
+//! The first `length` UTF-16 units, or one less where the last would be half a character.
+inline QString cutText(const QString& text, qsizetype length) {
+    length = std::clamp<qsizetype>(length, 0, text.size());
+    const bool splits = length > 0 && length < text.size() && text[length - 1].isHighSurrogate() &&
+                        text[length].isLowSurrogate();
+    return text.left(splits ? length - 1 : length);
+}
+
+} // namespace records
