@@ -12,7 +12,7 @@ using namespace Velk::Model::Profile;
 static constexpr quint8 PacksScope = 1, GrantsUnit = 1;
 
 namespace {
-struct Pack {
+struct CoinPack {
     int id;
     int order; //!< 0: a special offer
     const char* product;
@@ -24,8 +24,8 @@ struct Pack {
 };
 } // namespace
 
-static const QList<Pack>& packs() {
-    static const QList<Pack> list = {
+static const QList<CoinPack>& coinPacks() {
+    static const QList<CoinPack> list = {
         {1, 0, "seg_nowruz", u"۵۰٬۰۰۰ + ۱۰٬۰۰۰"_s, Unit::Coin, 60000, 99000, 50},
         {2, 1, "coin_2000", u"۲٬۰۰۰ سکه"_s, Unit::Coin, 2000, 19000, 0},
         {3, 2, "coin_6000", u"۶٬۰۰۰ سکه"_s, Unit::Coin, 6000, 49000, 0},
@@ -91,7 +91,7 @@ Market::Market(Server& server, Wallet& wallet) : m_server(server), m_wallet(wall
 MarketV2ConfigResponse Market::getConfig(const Call&) const {
     const DateTime now = m_server.clock.now();
     MarketV2ConfigResponse all;
-    for (const Pack& pack : packs()) {
+    for (const CoinPack& pack : coinPacks()) {
         MainUnitShopItemV2Dto item{.id = pack.id, .name = pack.name};
         item.order = pack.order;
         item.currency = 1;

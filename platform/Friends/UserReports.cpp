@@ -26,14 +26,14 @@ static const QList<ReportReasonDto>& reasons() {
     return list;
 }
 
-static int unitsOf(const SubmitUserReportBody& report) {
+static int unitsOfReport(const SubmitUserReportBody& report) {
     return limits::unitsOf(report.sourceId.size() + report.description.size());
 }
 
 UserReports::UserReports(Server& server, Accounts& accounts) : m_server(server), m_accounts(accounts) {
     server.store.keep(u"userReports"_s, m_state);
     for (const UserReport& report : std::as_const(m_state.reports))
-        m_allowance.note(report.userId, unitsOf(report.report));
+        m_allowance.note(report.userId, unitsOfReport(report.report));
     server.routes.get(u"/api/v2/user-reports/reasons"_s, this, &UserReports::getReasons);
     server.routes.post(u"/api/v2/user-reports"_s, this, &UserReports::submit);
 }
@@ -71,7 +71,7 @@ SubmitUserReportResult UserReports::submit(const Call& call, const SubmitUserRep
             429, RateLimited,
             u"گزارش‌های زیادی فرستاده‌ای. بعداً دوباره امتحان کن."_s,
             3600};
-    m_allowance.take(call.user, unitsOf(body), m_server.clock.seconds());
+    m_allowance.take(call.user, unitsOfReport(body), m_server.clock.seconds());
     m_state.reports.append({.userId = call.user, .report = body, .time = now});
     return {.success = true};
 }

@@ -45,7 +45,7 @@ const Goftino::GMessage& SupportChat::append(SupportConversation& conversation, 
     return conversation.messages.last();
 }
 
-static int unitsOf(const SupportConversation& conversation) {
+static int unitsOfChat(const SupportConversation& conversation) {
     int units = 0;
     for (const Goftino::GMessage& message : conversation.messages)
         units += limits::unitsOf(message.content.size());
@@ -64,10 +64,10 @@ void SupportChat::makeRoom(const QString& inUse) {
     QList<SupportConversation>& all = m_state.conversations;
     int units = 0;
     for (const SupportConversation& conversation : std::as_const(all))
-        units += unitsOf(conversation);
+        units += unitsOfChat(conversation);
     const auto areTooMany = [&] { return all.size() > limits::SupportConversations; };
     const auto isFull = [&] { return areTooMany() || units > limits::SupportTexts; };
-    const auto drop = [&](qsizetype place) { units -= unitsOf(all.takeAt(place)); };
+    const auto drop = [&](qsizetype place) { units -= unitsOfChat(all.takeAt(place)); };
 
     for (qsizetype place = 0; isFull() && place < all.size();) {
         if (hasPersonWritten(all[place]) || all[place].chatId == inUse)
@@ -78,7 +78,8 @@ void SupportChat::makeRoom(const QString& inUse) {
     while (areTooMany())
         drop(all.first().chatId == inUse ? 1 : 0);
     const auto spare = [&](const SupportConversation& conversation) { // not what has just come
-        return conversation.messages.size() == 1 && conversation.chatId == inUse ? 0 : unitsOf(conversation);
+        return conversation.messages.size() == 1 && conversation.chatId == inUse ? 0
+                                                                                 : unitsOfChat(conversation);
     };
     while (isFull()) {
         SupportConversation& longest = *std::ranges::max_element(all, {}, spare);

@@ -6,7 +6,7 @@ namespace platform {
 
 static constexpr int StaffId = 1;
 
-static int unitsOf(const MessageTicket& ticket) {
+static int unitsOfTicket(const MessageTicket& ticket) {
     return limits::unitsOf(ticket.Subject.size() + ticket.Text.size());
 }
 
@@ -25,7 +25,7 @@ static const QList<TicketCategoryGroup>& categories() {
 Tickets::Tickets(Server& server) : m_server(server) {
     server.store.keep(u"tickets"_s, m_state);
     for (const MessageTicket& ticket : std::as_const(m_state.tickets))
-        m_allowance.note(ticket.UserId, unitsOf(ticket));
+        m_allowance.note(ticket.UserId, unitsOfTicket(ticket));
     for (const ReplayTicket& reply : std::as_const(m_state.replies))
         if (reply.UserId != StaffId) m_allowance.note(reply.UserId, limits::unitsOf(reply.Text.size()));
     const QString ticket = u"/api/Ticket/"_s;
@@ -74,7 +74,8 @@ MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
     const bool isKnown = std::any_of(categories().begin(), categories().end(),
                                      [&](const auto& category) { return category.id == body.CategoryId; });
     if (!isKnown) throw Refusal{400, 0, u"تیکت نامعتبر است."_s};
-    m_allowance.take(call.user, unitsOf(body) + limits::unitsOf(body.Text.size()), m_server.clock.seconds());
+    m_allowance.take(call.user, unitsOfTicket(body) + limits::unitsOf(body.Text.size()),
+                     m_server.clock.seconds());
     const MessageTicket ticket{.Id = m_state.tickets.size() + 1,
                                .UserId = call.user,
                                .Subject = body.Subject,

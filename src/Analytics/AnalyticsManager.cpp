@@ -7,17 +7,17 @@
 #include "Logging/VelkLog.h"
 #include "Storage/GamesManager.h"
 
-static host::Ref<AnalyticsManager> s_instance;
+static host::Ref<AnalyticsManager> theAnalyticsManager;
 
-AnalyticsManager* AnalyticsManager::Instance() { return s_instance; }
+AnalyticsManager* AnalyticsManager::Instance() { return theAnalyticsManager; }
 
 static AnalyticsManager* instanceOrWarning() {
-    if (!s_instance) VelkLog::Warning("AnalyticsManager not initialized!");
-    return s_instance;
+    if (!theAnalyticsManager) VelkLog::Warning("AnalyticsManager not initialized!");
+    return theAnalyticsManager;
 }
 
 void AnalyticsManager::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theAnalyticsManager, this)) return;
     object()->survivesSceneLoads = true;
     if (enableGameAnalytics) {
         GameAnalyticsSdk::current().Initialize();
@@ -53,8 +53,8 @@ void AnalyticsManager::StartIntervalSender(const QString& baseEventName, int max
 }
 
 void AnalyticsManager::StopIntervalSender(const QString& baseEventName) {
-    if (!s_instance || !s_instance->m_activeIntervalSenders.contains(baseEventName)) return;
-    s_instance->m_activeIntervalSenders.take(baseEventName).stop();
+    if (!theAnalyticsManager || !theAnalyticsManager->m_activeIntervalSenders.contains(baseEventName)) return;
+    theAnalyticsManager->m_activeIntervalSenders.take(baseEventName).stop();
     VelkLog::Log("[IntervalSender] Stopped: " + baseEventName);
 }
 

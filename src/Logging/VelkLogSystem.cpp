@@ -11,12 +11,12 @@
 
 using host::LogKind;
 
-static host::Ref<VelkLogSystem> s_instance;
+static host::Ref<VelkLogSystem> theVelkLogSystem;
 
-VelkLogSystem* VelkLogSystem::Instance() { return s_instance; }
+VelkLogSystem* VelkLogSystem::Instance() { return theVelkLogSystem; }
 
 void VelkLogSystem::Bootstrap() {
-    if (s_instance || !host::Scenes::instance()) return;
+    if (theVelkLogSystem || !host::Scenes::instance()) return;
     auto* object = new host::SceneObject(host::Scenes::instance()->persistentRoot());
     object->setObjectName("[VelkLogSystem]");
     object->survivesSceneLoads = true;
@@ -34,7 +34,7 @@ void VelkLogSystem::ApplySettings(std::shared_ptr<VelkLogSettings> settings) {
 }
 
 void VelkLogSystem::onCreated() {
-    if (!claimSingleton(s_instance, this, host::Duplicate::RemovesComponent)) return;
+    if (!claimSingleton(theVelkLogSystem, this, host::Duplicate::RemovesComponent)) return;
     ApplySettings(VelkLogSettings::Current());
     if (!m_settings->systemEnabled) {
         host::setStackTraces(LogKind::Log, false);

@@ -11,11 +11,11 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<BackgammonReferee>(GameIds::Backgammon);
+static const RefereedGame backgammon = RefereedGame::by<BackgammonReferee>(GameIds::Backgammon);
 
 // What the clients need to show a step before the next one may come, in seconds
-static constexpr double RollTime = 2, MoveTime = 0.9, PassTime = 1.7;
-static constexpr int EntryTime = 2000, PauseTime = 3200; // in milliseconds
+static constexpr double BackgammonRollTime = 2, BackgammonMoveTime = 0.9, BackgammonPassTime = 1.7;
+static constexpr int BackgammonEntryTime = 2000, BackgammonPauseTime = 3200; // in milliseconds
 
 BackgammonReferee::BackgammonReferee(Table table, gamelogic::Random& random)
     : GameReferee(std::move(table)),
@@ -28,7 +28,7 @@ void BackgammonReferee::onAdvance() {
 void BackgammonReferee::start() {
     m_model.turn = starterChair() == 1 ? 0 : 1;
     m_model.SetTurn();
-    beginTurn(m_model.turn, EntryTime);
+    beginTurn(m_model.turn, BackgammonEntryTime);
     tellAll(Backgammon_StartGameFromServer, state());
 }
 
@@ -159,11 +159,11 @@ void BackgammonReferee::tellRoll(bool byBot) {
     action.IsBotMove = isBot(turn().chairNumber);
     action.IsBotMoveForPlayer = byBot;
     tellAll(Backgammon_ActionTakeDiceConfirmFromServer, action);
-    pause(RollTime);
+    pause(BackgammonRollTime);
     // Without a playable die the turn has passed already
     if (m_model.turn != turn().chairNumber) {
         beginTurn(m_model.turn);
-        m_passToldAt = now().seconds + PassTime;
+        m_passToldAt = now().seconds + BackgammonPassTime;
     }
 }
 
@@ -177,7 +177,7 @@ void BackgammonReferee::tellMove(int mover, int line, int die, const QList<QList
     action.Dices_Data = diceBefore;
     action.IsBotMove = isBot(mover);
     action.IsBotMoveForPlayer = byBot;
-    pause(MoveTime);
+    pause(BackgammonMoveTime);
     if (m_model.FinishGame != -1) return tellRoundEnd(action);
     tellAll(Backgammon_ActionMoveConfirmFromServer, action);
     if (m_model.Round != m_round) tellRoundEnd();
@@ -194,7 +194,7 @@ void BackgammonReferee::tellPass() {
 void BackgammonReferee::tellRoundEnd(const Action& last) {
     m_round = m_model.Round;
     if (m_model.FinishGame == -1) {
-        beginTurn(m_model.turn, PauseTime);
+        beginTurn(m_model.turn, BackgammonPauseTime);
         Action action = state();
         action.Player0Score = m_model.players[0]->Score;
         action.Player1Score = m_model.players[1]->Score;

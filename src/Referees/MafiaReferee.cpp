@@ -12,12 +12,12 @@ using enum ObjectForSend::TodoEnum;
 using GameState = MafiaLogic::GameState;
 using GameTeams = MafiaLogic::GameTeams;
 
-static const RefereedGame game = RefereedGame::by<MafiaReferee>(GameIds::Mafia);
+static const RefereedGame mafia = RefereedGame::by<MafiaReferee>(GameIds::Mafia);
 
 //! The table's loading, and the ways there and back, in seconds.
-static constexpr double LoadingTime = 12;
+static constexpr double MafiaLoadingTime = 12;
 //! What the narrator may take to name a speaker, and to report the night before that.
-static constexpr double NamingTime = 3.5, ReportTime = 7;
+static constexpr double MafiaNamingTime = 3.5, MafiaReportTime = 7;
 
 MafiaReferee::MafiaReferee(Table table, Random& random)
     : GameReferee(std::move(table)), m_random(random), m_logic(random, false) {
@@ -30,7 +30,7 @@ void MafiaReferee::seatBot(int chair) {
     m_bots.try_emplace(chair, Bot{{quint8(chair), m_random}, m_botsBegin});
 }
 
-double MafiaReferee::patience() const { return LoadingTime + m_logic.GetTimeLengthShowTime() / 1000.; }
+double MafiaReferee::patience() const { return MafiaLoadingTime + m_logic.GetTimeLengthShowTime() / 1000.; }
 
 // Messages
 
@@ -147,12 +147,12 @@ double MafiaReferee::announcementTime(bool opensPhase) const {
         // Without an inquiry the night is reported to the day's first speaker
         const bool reports =
             m_opening.action.showInquiryAccess && m_logic._logic.Day > MafiaLogic::dayAccessToTarget;
-        return opensPhase ? NamingTime + (reports ? ReportTime : 0) : 0;
+        return opensPhase ? MafiaNamingTime + (reports ? MafiaReportTime : 0) : 0;
     }
     case GameState::Vindication:
-        return opensPhase ? NamingTime : 0;
+        return opensPhase ? MafiaNamingTime : 0;
     case GameState::Execution:
-        return NamingTime;
+        return MafiaNamingTime;
     default:
         return 0;
     }

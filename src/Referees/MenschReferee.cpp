@@ -9,11 +9,11 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<MenschReferee>(GameIds::Mensch);
+static const RefereedGame mensch = RefereedGame::by<MenschReferee>(GameIds::Mensch);
 
 // What clients need to show a roll, and a move with its steps, before the next turn. In milliseconds.
-static constexpr int RollTime = 1300, MoveTime = 900, StepTime = 250;
-static constexpr double ThinkingTime = 1.1; // of bots, in seconds
+static constexpr int MenschRollTime = 1300, MenschMoveTime = 900, MenschStepTime = 250;
+static constexpr double MenschThinkingTime = 1.1; // of bots, in seconds
 
 MenschReferee::MenschReferee(Table table, gamelogic::Random& random)
     : GameReferee(std::move(table)), m_model(seats(), random) {}
@@ -55,7 +55,7 @@ void MenschReferee::playFor(int chair) {
 //! The clocks of this game run from the start: what clients show before the turn is added to its length.
 void MenschReferee::nextTurn(int shown) {
     beginTurn(m_model.Turn, 0, m_table.turnLength + shown);
-    pause(shown / 1000. + ThinkingTime);
+    pause(shown / 1000. + MenschThinkingTime);
 }
 
 void MenschReferee::roll(int chair) {
@@ -63,9 +63,9 @@ void MenschReferee::roll(int chair) {
     // Without a nut to move the turn is over; a six earns another
     const bool isPlayed = m_model.Dice == 0;
     if (isPlayed)
-        nextTurn(RollTime);
+        nextTurn(MenschRollTime);
     else
-        pause(RollTime / 1000.);
+        pause(MenschRollTime / 1000.);
     Action action = state();
     action.Dice = value;
     tellAll(Mencsh_ActionTakeDiceConfirmFromServer, action);
@@ -82,7 +82,7 @@ void MenschReferee::tellMove(int nut, int value) {
             ranking.append(player->index);
         return endRanked(Mencsh_EndGameFromServer, action, ranking);
     }
-    nextTurn(MoveTime + StepTime * steps);
+    nextTurn(MenschMoveTime + MenschStepTime * steps);
     tellAll(Mencsh_StartGameFromServer, action);
 }
 

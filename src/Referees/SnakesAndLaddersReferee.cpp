@@ -6,10 +6,11 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<SnakesAndLaddersReferee>(GameIds::SnakesAndLadders);
+static const RefereedGame snakesAndLadders =
+    RefereedGame::by<SnakesAndLaddersReferee>(GameIds::SnakesAndLadders);
 
 // What clients need to show a roll: the die, a pause, the steps and perhaps a jump. In milliseconds.
-static constexpr int RollTime = 1300, StepTime = 200;
+static constexpr int SnakesAndLaddersRollTime = 1300, SnakesAndLaddersStepTime = 200;
 
 SnakesAndLaddersReferee::SnakesAndLaddersReferee(Table table, gamelogic::Random& random)
     : GameReferee(std::move(table)), m_model(seats(), random) {}
@@ -46,7 +47,7 @@ void SnakesAndLaddersReferee::roll() {
             ranking.append(player->index);
         return endRanked(SnakesAndLadders_EndGameFromServer, action, ranking);
     }
-    beginTurn(m_model.turn, RollTime + StepTime * (result[0] + 1));
+    beginTurn(m_model.turn, SnakesAndLaddersRollTime + SnakesAndLaddersStepTime * (result[0] + 1));
     tellAll(SnakesAndLadders_ActionTakeDiceConfirmFromServer, action);
 }
 

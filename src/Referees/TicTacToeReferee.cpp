@@ -7,11 +7,11 @@
 namespace referees {
 
 using enum ObjectForSend::TodoEnum;
-static const RefereedGame game = RefereedGame::by<TicTacToeReferee>(GameIds::TicTacToe);
+static const RefereedGame ticTacToe = RefereedGame::by<TicTacToeReferee>(GameIds::TicTacToe);
 
-static constexpr int RoundPause = 3500; // clients show the line and the score, in milliseconds
+static constexpr int TicTacToeRoundPause = 3500; // clients show the line and the score, in milliseconds
 static constexpr quint8 NoCell = 255;
-static constexpr int TiringMarks = 14;
+static constexpr int TicTacToeTiringMarks = 14;
 
 static QList<quint8> bytes(const QList<int>& cells) { return {cells.begin(), cells.end()}; }
 
@@ -36,7 +36,7 @@ void TicTacToeReferee::request(const Sender& from, const ObjectForSend& message)
 
 void TicTacToeReferee::playFor(int chair) {
     // Two bots would repeat the same moves for ever
-    const bool isTired = m_marks > TiringMarks && m_random.range(0, 4) == 0;
+    const bool isTired = m_marks > TicTacToeTiringMarks && m_random.range(0, 4) == 0;
     const int cell = m_random.range(0, int(m_model.Cells.size()));
     if (isTired && m_model.Cells[cell] == Logic::none) return mark(cell);
     mark(m_bots[chair]->Play(m_model.Cells, m_model.Players[chair].PlayerCells,
@@ -68,7 +68,7 @@ void TicTacToeReferee::mark(int cell) {
     before.Player1Score = m_model.Players[Logic::O].Score;
     before.Player2Score = m_model.Players[Logic::X].Score;
     if (m_model.FinishGame != Logic::none) return tellEnd(m_model.FinishGame, before);
-    beginTurn(m_model.Turn, RoundPause);
+    beginTurn(m_model.Turn, TicTacToeRoundPause);
     tellAll(TicTacToe_StartGameFromServer, before);
 }
 

@@ -10,10 +10,10 @@ namespace referees {
 
 using enum ObjectForSend::TodoEnum;
 using gamelogic::LogicUnoModes;
-static const RefereedGame game = RefereedGame::by<UnoReferee>(GameIds::Uno);
+static const RefereedGame uno = RefereedGame::by<UnoReferee>(GameIds::Uno);
 
 // What the clients need to show a step before the next turn's time runs, in milliseconds
-static constexpr int DealTime = 3000, PlayTime = 500, DrawTime = 1100, TimeOfACard = 100;
+static constexpr int UnoDealTime = 3000, UnoPlayTime = 500, UnoDrawTime = 1100, UnoTimeOfACard = 100;
 
 UnoReferee::UnoReferee(Table table, gamelogic::Random& random)
     : GameReferee(std::move(table)), m_model(seats(), random) {}
@@ -21,7 +21,7 @@ UnoReferee::UnoReferee(Table table, gamelogic::Random& random)
 void UnoReferee::start() {
     m_model.turn = starterChair();
     m_model.GiveStartCards(7);
-    beginTurn(m_model.turn, DealTime);
+    beginTurn(m_model.turn, UnoDealTime);
     tellAll(Uno_StartGameFromServer, state());
 }
 
@@ -52,7 +52,7 @@ void UnoReferee::play(int card, std::optional<int> color) {
     if (isWild) m_model.table->ChangeTableColor(LogicUnoModes::CardColor(*color));
     if (m_model.FinishGame != -1) return finishGame(m_model.FinishGame, card);
 
-    beginTurn(m_model.turn, PlayTime);
+    beginTurn(m_model.turn, UnoPlayTime);
     Action action = state();
     action.CardIndex = card;
     if (!isWild) action.SelectedTableColor.reset();
@@ -61,7 +61,7 @@ void UnoReferee::play(int card, std::optional<int> color) {
 
 void UnoReferee::draw(int chair) {
     const QList<int> drawn = m_model.table->PlayerTakeCard(chair);
-    beginTurn(m_model.turn, DrawTime + TimeOfACard * int(drawn.size()));
+    beginTurn(m_model.turn, UnoDrawTime + UnoTimeOfACard * int(drawn.size()));
     Action action = state();
     action.PlayerTakeCardsOnTable = drawn;
     tellAll(Uno_ActionConfirmFromServer, action);

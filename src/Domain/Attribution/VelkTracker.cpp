@@ -22,7 +22,7 @@ std::optional<ConsentSettings> currentConsent() {
     return latestConsent;
 }
 
-TrackingReceipt notInitialized() {
+TrackingReceipt notReady() {
     return {
         TrackingReceiptState::NotInitialized,
         {},
@@ -78,21 +78,21 @@ QCoro::Task<TrackingReceipt> VelkTracker::TrackEvent(QString eventName, Tracking
                                                      QString idempotencyKey, ConsentPurpose purpose,
                                                      TrackingPriority priority, Token token) {
     const Hub hub = CurrentOrNull();
-    if (!hub) co_return notInitialized();
+    if (!hub) co_return notReady();
     co_await onMainThread();
     co_return co_await hub->TrackEvent(eventName, parameters, idempotencyKey, purpose, priority, token);
 }
 
 QCoro::Task<TrackingReceipt> VelkTracker::TrackPurchase(PurchaseEvent purchase, Token token) {
     const Hub hub = CurrentOrNull();
-    if (!hub) co_return notInitialized();
+    if (!hub) co_return notReady();
     co_await onMainThread();
     co_return co_await hub->TrackPurchase(purchase, token);
 }
 
 QCoro::Task<TrackingReceipt> VelkTracker::TrackAdRevenue(AdRevenueEvent adRevenue, Token token) {
     const Hub hub = CurrentOrNull();
-    if (!hub) co_return notInitialized();
+    if (!hub) co_return notReady();
     co_await onMainThread();
     co_return co_await hub->TrackAdRevenue(adRevenue, token);
 }

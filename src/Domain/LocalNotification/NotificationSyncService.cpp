@@ -15,7 +15,7 @@
 using namespace Qt::StringLiterals;
 using namespace notifications;
 
-static host::Ref<NotificationSyncService> s_instance;
+static host::Ref<NotificationSyncService> theNotificationSyncService;
 
 static const QString tag = u"[NotificationSync] "_s;
 
@@ -25,7 +25,7 @@ static QString line(const char16_t* text, const Text&... values) {
     return tag + QString::fromUtf16(text).arg(values...);
 }
 
-static QString shown(DateTime time) { return time.toQDateTime().toString(u"yyyy-MM-dd HH:mm:ss"_s); }
+static QString textOf(DateTime time) { return time.toQDateTime().toString(u"yyyy-MM-dd HH:mm:ss"_s); }
 
 static QString joined(const QList<int>& ids, const QString& separator) {
     QStringList texts;
@@ -37,7 +37,7 @@ static QString joined(const QList<int>& ids, const QString& separator) {
 // Life
 
 NotificationSyncService* NotificationSyncService::Ensure(VelkManager* velk) {
-    auto* service = appWide(s_instance, "NotificationSyncService");
+    auto* service = appWide(theNotificationSyncService, "NotificationSyncService");
     service->Initialize(velk);
     return service;
 }
@@ -48,7 +48,7 @@ void NotificationSyncService::Initialize(VelkManager* velk) {
 }
 
 void NotificationSyncService::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theNotificationSyncService, this)) return;
     keepAppWide(object());
     VelkLog::Log(tag + u"Initializing notification center..."_s);
     host::Permissions& permissions = *appDevice().permissions;
@@ -245,7 +245,7 @@ static QString hand(const NotificationSyncService::NotificationScheduleItem& ite
     if (!id) return {};
     ids.append(id);
     return u"[ID:%1] LocalTime: %2 (UTC: %3)"_s.arg(id).arg(local.toString(u"yyyy-MM-dd HH:mm:ss"_s),
-                                                            shown(utc));
+                                                            textOf(utc));
 }
 
 void NotificationSyncService::ScheduleAccordingToType(const NotificationScheduleItem& item, Ids& ids) {
@@ -276,11 +276,11 @@ void NotificationSyncService::ScheduleOnce(const NotificationScheduleItem& item,
     if (*fire <= now)
         return VelkLog::Warning(
             line(u"⚠️ Skipping ONCE '%1': fireUtc (%2 UTC) is in the past! (Now UTC: %3)", item.key,
-                 shown(*fire), shown(now)));
+                 textOf(*fire), textOf(now)));
     if (!IsInsideActiveWindow(item, *fire))
         return VelkLog::Warning(
             line(u"⚠️ Skipping ONCE '%1': fireUtc (%2) falls outside startUtc/endUtc active window.",
-                 item.key, shown(*fire)));
+                 item.key, textOf(*fire)));
     VelkLog::Log(line(u"🔔 Scheduled ONCE '%1' %2", item.key, hand(item, channel, *fire, 0, ids)));
 }
 

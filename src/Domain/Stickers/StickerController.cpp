@@ -500,7 +500,7 @@ QCoro::Task<> StickerController::ShowPackStickers(int packId) {
     RebuildStickerButtons(_selectedPack->stickers, false);
 }
 
-static QVariantList shown(const StickerController::Cards& cards) {
+static QVariantList shownCards(const StickerController::Cards& cards) {
     QVariantList list;
     for (const StickerCard& card : cards)
         list.append(QVariantMap{{"id", card.id}, {"url", card.imageUrl}, {"usable", card.usable}});
@@ -510,7 +510,7 @@ static QVariantList shown(const StickerController::Cards& cards) {
 void StickerController::RebuildStickerButtons(Cards cards, bool keepOrder) {
     if (cards.isEmpty()) log(QStringLiteral("Sticker list empty for packId=%1").arg(_selectedPackId));
     if (!keepOrder) sortByOrder(cards);
-    m_stickers = shown(cards);
+    m_stickers = shownCards(cards);
     emit stickersChanged();
 }
 
@@ -520,7 +520,7 @@ StickerController::Cards StickerController::UsableFavorites() const {
     return usable;
 }
 
-QVariantList StickerController::favorites() const { return shown(UsableFavorites()); }
+QVariantList StickerController::favorites() const { return shownCards(UsableFavorites()); }
 
 QVariantList StickerController::quickBar() const {
     return favorites().mid(0, StickerLimits::MaxUsableFavorites);

@@ -68,7 +68,7 @@ public:
     //! Null when no list holds it.
     const StickerCard* FindCard(int stickerId) const;
 
-    // Favourites and packs, in StickerShop.cpp; what is sent, in StickerSending.cpp
+    // Favourites and packs, in StickerController_Shop.cpp; what is sent, in StickerController_Sending.cpp
     QCoro::Task<bool> ReplaceFavoritesAsync(List<int> stickerIds);
     QCoro::Task<bool> AddFavoriteAsync(int stickerId);
     QCoro::Task<bool> RemoveFavoriteAsync(int stickerId);

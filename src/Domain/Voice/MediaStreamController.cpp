@@ -13,7 +13,7 @@ using namespace Qt::StringLiterals;
 using Network::SocketServiceLocator;
 using TodoEnum = ObjectForSend::TodoEnum;
 
-static host::Ref<MediaStreamController> s_instance;
+static host::Ref<MediaStreamController> theMediaStreamController;
 
 static QString seconds(double value) { return QString::number(value, 'f', 2); }
 
@@ -32,7 +32,7 @@ static QString reach() {
 MediaStreamController::~MediaStreamController() = default;
 
 MediaStreamController* MediaStreamController::Resolve() {
-    if (s_instance) return s_instance;
+    if (theMediaStreamController) return theMediaStreamController;
     auto* scenes = host::Scenes::instance();
     return scenes ? scenes->find<MediaStreamController>(true) : nullptr;
 }
@@ -40,8 +40,9 @@ MediaStreamController* MediaStreamController::Resolve() {
 // Life of the component
 
 void MediaStreamController::onCreated() {
-    if (s_instance && s_instance != this) warn(u"[MediaStream] Duplicate instance — destroying this one."_s);
-    if (!host::claimSingleton(s_instance, this, host::Duplicate::RemovesComponent)) return;
+    if (theMediaStreamController && theMediaStreamController != this)
+        warn(u"[MediaStream] Duplicate instance — destroying this one."_s);
+    if (!host::claimSingleton(theMediaStreamController, this, host::Duplicate::RemovesComponent)) return;
     PersistVoiceHost();
     connect(host::Scenes::instance(), &host::Scenes::loaded, this, &MediaStreamController::OnSceneLoaded);
 }
@@ -71,8 +72,8 @@ void MediaStreamController::onDestroyed() {
     auto* scenes = host::Scenes::instance();
     if (scenes) scenes->disconnect(this);
     UnregisterFromSocket();
-    if (s_instance && s_instance != this) return;
-    s_instance = nullptr;
+    if (theMediaStreamController && theMediaStreamController != this) return;
+    theMediaStreamController = nullptr;
     if (disconnectOnDestroy || !scenes) return DisconnectMediaRoom();
     // Nobody could close the microphone any more; the connection alone stays, until the app ends
     StopLocalCapture();
@@ -544,14 +545,14 @@ void MediaStreamController::NotifyGameSceneActivated() {
 }
 
 void MediaStreamController::OnSceneLoaded(const QString& name, host::LoadMode mode) {
-    if (s_instance != this || _leaveRequested || !isInSession()) return;
+    if (theMediaStreamController != this || _leaveRequested || !isInSession()) return;
     PersistVoiceHostAndCapture(u"sceneLoaded:"_s + name);
     BeginCaptureRecoveryAfterSceneChange(
         u"sceneLoaded:%1:%2"_s.arg(name, mode == host::LoadMode::Single ? u"Single"_s : u"Additive"_s));
 }
 
 void MediaStreamController::BeginCaptureRecoveryAfterSceneChange(const QString& reason) {
-    if (s_instance != this || _leaveRequested || !isInSession()) return;
+    if (theMediaStreamController != this || _leaveRequested || !isInSession()) return;
     PersistVoiceHostAndCapture(reason);
     setEnabled(true);
     _sceneLoadRecoverRoutine.stop();

@@ -10,10 +10,10 @@ namespace gamelogic {
 
 namespace {
 
-constexpr std::size_t BoardLines = 24;
+constexpr std::size_t NetLines = 24;
 
 bool isBoard(const std::vector<int>& whitePoints, const std::vector<int>& blackPoints) {
-    return whitePoints.size() == BoardLines && blackPoints.size() == BoardLines;
+    return whitePoints.size() == NetLines && blackPoints.size() == NetLines;
 }
 
 PlyNetAnswer wrongBoard() {
@@ -22,8 +22,8 @@ PlyNetAnswer wrongBoard() {
     return answer;
 }
 
-std::array<int, BoardLines> toArray(const std::vector<int>& points) {
-    std::array<int, BoardLines> array;
+std::array<int, NetLines> toArray(const std::vector<int>& points) {
+    std::array<int, NetLines> array;
     std::ranges::copy(points, array.begin());
     return array;
 }
@@ -54,8 +54,8 @@ void BackgamonLogicBot::AskEvaluator(const std::vector<BackgamonLogic_Dice*>& Di
 
 void BackgamonLogicBot::ReadBoard(std::vector<int>& whitePoints, int& whiteBar, std::vector<int>& blackPoints,
                                   int& blackBar) const {
-    whitePoints.assign(BoardLines, 0);
-    blackPoints.assign(BoardLines, 0);
+    whitePoints.assign(NetLines, 0);
+    blackPoints.assign(NetLines, 0);
     for (const BackgamonLogic_Line* line : Logic.board_lines) {
         if (line->nuts.empty()) continue;
         auto& points = line->line_Mode == BackgamonLogic::Nutmode::black ? blackPoints : whitePoints;
@@ -86,9 +86,9 @@ PlyNetAnswer BackgamonLogicBot::_Use_PlyNet(const std::vector<int>& whitePoints,
                                             int die2, bool whiteToMove, int plies) {
     if (!isBoard(whitePoints, blackPoints)) return wrongBoard();
     VelkPlyNet::BackgammonBoard board;
-    for (std::size_t line = 0; line < BoardLines; ++line) {
-        board.White[BoardLines - line] = whitePoints[line];
-        board.Black[BoardLines - line] = blackPoints[line];
+    for (std::size_t line = 0; line < NetLines; ++line) {
+        board.White[NetLines - line] = whitePoints[line];
+        board.Black[NetLines - line] = blackPoints[line];
     }
     board.WhiteBar = whiteBar;
     board.BlackBar = blackBar;

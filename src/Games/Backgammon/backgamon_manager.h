@@ -133,3 +133,8 @@ private:
     void loadSounds();
     host::Routine PlayBotAfterWeights();
 };
+
+namespace backgammon {
+//! The one that is open, for its parts.
+inline backgamon_manager& table() { return *backgamon_manager::head; }
+} // namespace backgammon

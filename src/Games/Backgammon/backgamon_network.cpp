@@ -14,12 +14,12 @@
 
 #include <algorithm>
 
-static backgamon_manager& head() { return *backgamon_manager::head; }
+using backgammon::table;
 
 // Requests
 
 backgamon_network::Action backgamon_network::request() {
-    const Present& own = *head().MyPresent;
+    const Present& own = *table().MyPresent;
     return {.RoomId = Table::room()->Id, .UserId = own.UserId, .ChairNumber = own.ChairNumber};
 }
 
@@ -30,11 +30,11 @@ backgamon_network::Action backgamon_network::turnRequest() {
 }
 
 void backgamon_network::post(TodoEnum code, const Action& action) const {
-    if (!head().Veiwer) send(code, StateEnum::Backgammon_InGame, action);
+    if (!table().Veiwer) send(code, StateEnum::Backgammon_InGame, action);
 }
 
 void backgamon_network::SendReadyToServer() {
-    if (!head().Veiwer) sendReady(TodoEnum::Backgammon_ReadyFromClient, StateEnum::Backgammon_InGame);
+    if (!table().Veiwer) sendReady(TodoEnum::Backgammon_ReadyFromClient, StateEnum::Backgammon_InGame);
 }
 
 void backgamon_network::askForState() {
@@ -62,8 +62,8 @@ void backgamon_network::SendNutMoveRequest(int LineIndex, int NutIndex, int Dice
 // News
 
 bool backgamon_network::isBusy() const {
-    const backgamon_dicemanager& dice = *head().DiceManager;
-    return head().Factor->isStarting() || head().Nut_Movementing || dice.isUndoing() || dice.isRolling();
+    const backgamon_dicemanager& dice = *table().DiceManager;
+    return table().Factor->isStarting() || table().Nut_Movementing || dice.isUndoing() || dice.isRolling();
 }
 
 void backgamon_network::HandelData(const ObjectForSend& message) {
@@ -110,23 +110,23 @@ void backgamon_network::takeScores(const Action& action) {
     Player_1_Score = need(action.Player1Score, "Player1Score");
 }
 
-void backgamon_network::Check_TurnPanel() { head().panel_turn->object()->setActive(false); }
+void backgamon_network::Check_TurnPanel() { table().panel_turn->object()->setActive(false); }
 
 void backgamon_network::endChoices() {
-    head().panel_douve->Close();
-    head().DiceManager->set(head().DiceManager->ShowPanelDiceClick, false);
-    head().DiceManager->set(head().DiceManager->DiceButton, false);
+    table().panel_douve->Close();
+    table().DiceManager->set(table().DiceManager->ShowPanelDiceClick, false);
+    table().DiceManager->set(table().DiceManager->DiceButton, false);
 }
 
 void backgamon_network::showBotMove(const Action& action) {
-    head().Block(action.IsBotMoveForPlayer || !head().isYourTurn());
+    table().Block(action.IsBotMoveForPlayer || !table().isYourTurn());
 }
 
 void backgamon_network::start(const TurnObject& turn) {
     m_joined = true;
     takeClock(turn);
-    head().CurrentPlayer().StartTimer(TimeToPlay, StartTime);
-    head().panel_turn->StartPlayWith1901();
+    table().CurrentPlayer().StartTimer(TimeToPlay, StartTime);
+    table().panel_turn->StartPlayWith1901();
 }
 
 void backgamon_network::roll(const Action& action) {
@@ -137,7 +137,7 @@ void backgamon_network::roll(const Action& action) {
     DiceValue_0 = needBetween(action.DiceValue0, 1, 6, "DiceValue0");
     DiceValue_1 = needBetween(action.DiceValue1, 1, 6, "DiceValue1");
     takeStates(action);
-    head().DiceManager->DicesAnimation[head().turn]->StartDiceAnimation();
+    table().DiceManager->DicesAnimation[table().turn]->StartDiceAnimation();
     showBotMove(action);
 }
 
@@ -146,11 +146,11 @@ void backgamon_network::move(const Action& action) {
     reconcile(action);
     Update_Dices(action);
     takeStates(action);
-    if (head().Veiwer) head().set(head().turn, Turn);
+    if (table().Veiwer) table().set(table().turn, Turn);
     const int source = needBetween(action.SelectedLineForClick, -1, Backgamon::Lines, "SelectedLineForClick");
     const int dieIndex = need(action.SelectedDiceIndex, "SelectedDiceIndex");
 
-    backgamon_dicemanager& dice = *head().DiceManager;
+    backgamon_dicemanager& dice = *table().DiceManager;
     dice.SelectedDice = dice.FindDice(dieIndex);
     if (!dice.SelectedDice) {
         VelkLog::Log(QStringLiteral("SelectedDice in DiceManager was Null ! \n Server_SelectedDiceIndex : %1")
@@ -161,15 +161,15 @@ void backgamon_network::move(const Action& action) {
 
     backgamon_line* line = nullptr;
     if (Backgamon::isBoardLine(source)) {
-        line = head().lines[source];
+        line = table().lines[source];
     } else {
         const bool isBearingOff = (Turn == 0 ? Player_0_state : Player_1_state) == Backgamon::Win;
-        const auto& others = isBearingOff ? head().Win_lines : head().Die_lines;
+        const auto& others = isBearingOff ? table().Win_lines : table().Die_lines;
         line = *std::ranges::find(others, source, &backgamon_line::index);
     }
     if (line->Top()) lastNuts.push_back(line->Top());
     line->ClickBox();
-    head().GetPlayersStates();
+    table().GetPlayersStates();
     showBotMove(action);
 }
 
@@ -180,11 +180,11 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     reconcile(action);
     takeStates(action);
     if (action.DouveCoefficient) takeMatch(action);
-    backgamon_dicemanager& dice = *head().DiceManager;
+    backgamon_dicemanager& dice = *table().DiceManager;
     // After a lost connection a whole turn may pass within a few frames
     dice.StopRolling();
     dice.DeActiveAllActiveDices();
-    head().SetTurn(Turn);
+    table().SetTurn(Turn);
     dice.Record.clear();
     dice.UndoActivity = action.UndoActivity == true;
     dice.HideTurnButtons();
@@ -196,20 +196,20 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     if (dice.Active_Dices.empty() && !isPlayed) return;
     endChoices();
     if (!dice.Active_Dices.empty()) dice.Check_Dice_Mode();
-    dice.set(dice.Button_Done, isPlayed && head().isYourTurn());
-    dice.set(dice.Button_Undo, dice.UndoActivity && head().isYourTurn());
+    dice.set(dice.Button_Done, isPlayed && table().isYourTurn());
+    dice.set(dice.Button_Undo, dice.UndoActivity && table().isYourTurn());
 }
 
 void backgamon_network::takeMatch(const Action& action) {
     takeScores(action);
-    head().players[0]->AddScore(Player_0_Score);
-    head().players[1]->AddScore(Player_1_Score);
-    head().panel_douve->Restore(*action.DouveCoefficient, action.DouveTurn);
+    table().players[0]->AddScore(Player_0_Score);
+    table().players[1]->AddScore(Player_1_Score);
+    table().panel_douve->Restore(*action.DouveCoefficient, action.DouveTurn);
 }
 
 void backgamon_network::undo(const Action& action) {
     if (!lastNuts.empty()) lastNuts.pop_back();
-    backgamon_dicemanager& dice = *head().DiceManager;
+    backgamon_dicemanager& dice = *table().DiceManager;
     dice.UndoActivity = action.UndoActivity == true;
     // Whoever came back after the move has yet to learn what its die shows
     const auto& data = action.Dices_Data;
@@ -232,17 +232,17 @@ void backgamon_network::endGame(const Action& action, const ObjectForSend& messa
     attempt([&] { reconcile(action); });
     attempt([&] { takeScores(action); });
     attempt([&] { takeStates(action); });
-    const auto& dice = *head().DiceManager;
+    const auto& dice = *table().DiceManager;
     const bool hasDie = std::ranges::find(dice.Active_Dices, dice.SelectedDice) != dice.Active_Dices.end();
     if (hasDie && action.SelectedLineForClick && Backgamon::isBoardLine(*action.SelectedLineForClick))
-        head().lines[*action.SelectedLineForClick]->ClickBox();
-    head().GetPlayersStates();
+        table().lines[*action.SelectedLineForClick]->ClickBox();
+    table().GetPlayersStates();
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= head().MaximomRound;
+    const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= table().MaximomRound;
     takeResults(message, hasWinner ? Ending::Played : Ending::Abandoned);
-    head().panel_douve->ResetDouve();
-    head().startRoutine(
-        head().panel_victory->fillVictoryPanelData(head().players[Turn], head().players[1 - Turn], 0.7));
+    table().panel_douve->ResetDouve();
+    table().startRoutine(
+        table().panel_victory->fillVictoryPanelData(table().players[Turn], table().players[1 - Turn], 0.7));
 }
 
 void backgamon_network::nextRound(const Action& action, const TurnObject& turn) {
@@ -250,44 +250,44 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     VelkLog::Log(QStringLiteral("Reset Game  Start With Player [ %1 ] ! ! ! ! ! ! ! !").arg(Turn));
     takeScores(action);
-    lastNuts.clear();                         // the turn that ends a round is never done
-    head().DiceManager->UndoActivity = false; // nor taken back
-    head().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
-    m_reset = head().startRoutine(head().ResetGame(0.7));
+    lastNuts.clear();                          // the turn that ends a round is never done
+    table().DiceManager->UndoActivity = false; // nor taken back
+    table().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
+    m_reset = table().startRoutine(table().ResetGame(0.7));
 }
 
 void backgamon_network::endPause() {
     if (m_reset.isRunning()) {
         m_reset.stop();
-        head().ResetBoard();
+        table().ResetBoard();
     }
-    if (head().panel_reset->object()->isActive()) head().panel_reset->End();
+    if (table().panel_reset->object()->isActive()) table().panel_reset->End();
 }
 
 void backgamon_network::doubleOffered(const Action& action, const TurnObject& turn) {
     takeClock(turn); // the question had its own time, and the turn begins anew
     const int applicant = needBetween(action.DouveTurn, 0, 1, "DouveTurn");
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    head().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
-    head().SetTurn(Turn);
-    head().panel_douve->DouveRequest(applicant);
+    table().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
+    table().SetTurn(Turn);
+    table().panel_douve->DouveRequest(applicant);
 }
 
 void backgamon_network::doubleAccepted(const Action& action, const TurnObject& turn) {
     takeClock(turn); // the question had its own time, and the turn begins anew
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    head().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
-    head().panel_douve->DouveResponse(true);
-    head().SetTurn(Turn);
+    table().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
+    table().panel_douve->DouveResponse(true);
+    table().SetTurn(Turn);
 }
 
 // The board as the server has it
 
 void backgamon_network::reconcile(const Action& action) {
     const std::pair<const std::vector<backgamon_line*>&, const Action::Lists&> groups[] = {
-        {head().lines, action.BoardLines_Nuts_ListIndex},
-        {head().Win_lines, action.WinLines_Nuts_ListIndex},
-        {head().Die_lines, action.DeadLines_Nuts_ListIndex},
+        {table().lines, action.BoardLines_Nuts_ListIndex},
+        {table().Win_lines, action.WinLines_Nuts_ListIndex},
+        {table().Die_lines, action.DeadLines_Nuts_ListIndex},
     };
     // Either the lists place every checker once, or none of them is touched
     std::vector<bool> placed(Backgamon::Checkers, false);
@@ -310,7 +310,7 @@ void backgamon_network::reconcile(const Action& action) {
             VelkLog::Log(QStringLiteral("line%1 Change Nuts in /NetWork/GameData").arg(line->index));
             line->nuts.clear();
             for (const int index : wanted) {
-                backgamon_nut* nut = head().nuts[index];
+                backgamon_nut* nut = table().nuts[index];
                 nut->MyLine = line;
                 nut->set(nut->state, line->state);
                 nut->SetScpaceValue();
@@ -318,21 +318,21 @@ void backgamon_network::reconcile(const Action& action) {
             }
             line->Set_Nuts_At_Line();
         }
-    for (backgamon_player* player : head().players)
+    for (backgamon_player* player : table().players)
         player->SetSpaceValue();
     if (!std::exchange(m_joined, true)) joinLate(action);
 }
 
 void backgamon_network::joinLate(const Action& action) {
-    head().set(head().turn, needBetween(action.Turn, 0, 1, "Turn"));
-    head().Factor->PlaceAllNuts();
-    head().ShowGame();
-    for (backgamon_player* player : head().players)
+    table().set(table().turn, needBetween(action.Turn, 0, 1, "Turn"));
+    table().Factor->PlaceAllNuts();
+    table().ShowGame();
+    for (backgamon_player* player : table().players)
         player->SetPlayerState();
 }
 
 void backgamon_network::UpdateDices(const QList<int>& values) {
-    backgamon_dicemanager& dice = *head().DiceManager;
+    backgamon_dicemanager& dice = *table().DiceManager;
     for (size_t i = 0; i < std::min(size_t(values.size()), dice.Players_Dices.size()); ++i) {
         if (values[qsizetype(i)] == 0) continue;
         backgamon_dice* die = dice.Players_Dices[i];
@@ -342,7 +342,7 @@ void backgamon_network::UpdateDices(const QList<int>& values) {
 }
 
 void backgamon_network::Update_Dices(const Action& action) {
-    backgamon_dicemanager& dice = *head().DiceManager;
+    backgamon_dicemanager& dice = *table().DiceManager;
     const auto& data = action.Dices_Data;
     if (data.size() < 2) throw BadMessage("no Dices_Data");
     if (qsizetype(dice.Active_Dices.size()) == data[0].size()) return;

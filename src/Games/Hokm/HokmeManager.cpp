@@ -1,5 +1,6 @@
 #include "Games/Hokm/HokmeManager.h"
 
+#include "Core/Records/GameResult.h"
 #include "GameLogic/Hokm/HokmeLogic.h"
 #include "Games/Hokm/HokmeNetwork.h"
 #include "Games/Hokm/HokmePlayer.h"
@@ -12,10 +13,12 @@
 #include "Games/Kit/Cards/CardDeck.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
 using gamelogic::HokmeLogic;
+using CardMode = PassoreCard::CardMode;
 
 host::Ref<HokmeManager> HokmeManager::_head;
 
@@ -136,3 +139,220 @@ HokmePlayer* HokmeManager::PlayerOn(int chair) const { return PlayerList[size_t(
 int HokmeManager::rounds() const { return server ? server->Round.value_or(0) : 0; }
 
 bool HokmeManager::IsHokmKnown() const { return m_trumpIcon >= 0; }
+
+// Dealing
+
+void HokmeManager::SetPlayersCard(int value) {
+    const QList<int> cards = isOnline() ? network->Cards : server->GetPlayersCard(value);
+    for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
+        HokmePlayer* player = PlayerOn(chair);
+        player->Take(cards.mid(chair * value, value));
+        if (!player->hand->own) player->hand->Lay();
+    }
+    m_deal.stop();
+    m_deal = startRoutine(MoveStartCards());
+}
+
+//! The user's cards come one by one, and are sorted once all are there.
+host::Routine HokmeManager::MoveStartCards() {
+    HokmePlayer& player = *PlayerList[0];
+    if (!player.hand->own) co_return;
+    player.hand->Arrange(0.2); // those already there make room
+    int flown = 0;
+    for (PassoreCard* card : player.Cards()) {
+        if (card->SetCardOnHand || card->hand != player.hand) continue;
+        card->SetCardOnHand = true;
+        PlaySound(PutCardOnTheTable);
+        player.hand->Send(card, 0.5, host::Ease::InOutBack);
+        ++flown;
+        co_await host::seconds(0.05);
+    }
+    co_await host::seconds(0.05 * flown + 0.5);
+    player.SortingCardOnHandsPoints();
+    co_await host::seconds(0.3);
+}
+
+void HokmeManager::removeuesedcards(const std::vector<PassoreCard*>& list) {
+    for (PassoreCard* card : list) {
+        table->trick->Remove(card);
+        if (card->hand) card->hand->Remove(card);
+        card->Myplayer = nullptr;
+        card->object()->setActive(false);
+    }
+}
+
+void HokmeManager::RestartCards() {
+    m_deal.stop();
+    table->CancelCardMove();
+    PlayerList[0]->hand->TakeBack();
+    table->trick->Clear();
+    table->TableMode = CardMode::none;
+    UselessCard.clear();
+    HokmeMode = CardMode::none;
+    m_trumpIcon = -1;
+    for (PassoreCard* card : PassoreCards) {
+        creator->Store(*card);
+        card->Myplayer = nullptr;
+        card->isactive = card->isBroadCast = card->SetCardOnHand = false;
+        card->Score = card->Cardvalue;
+    }
+    RestartDasts();
+    emit changed();
+    VelkLog::Log(QStringLiteral("fullCards"));
+}
+
+void HokmeManager::RestartKingIcon() {
+    for (HokmePlayer* player : PlayerList) {
+        player->set(player->Crown, false);
+        player->HideHokmeIcon();
+    }
+}
+
+void HokmeManager::RestartDasts() {
+    SetDasts(0, 0);
+    menu->ClearHistory();
+}
+
+void HokmeManager::RestartScores() {
+    table->set(table->team_1_round, 0);
+    table->set(table->team_2_round, 0);
+}
+
+void HokmeManager::RestartKing(king winteam) {
+    table->set(table->cardplace, false);
+    turn_panel->NextMatchKing(winteam != HokmeKing);
+}
+
+void HokmeManager::StartNewRound() {
+    PlaySound(Hokm_End_Round);
+    for (HokmePlayer* player : PlayerList) {
+        player->SetHokmeIcon(0, false);
+        player->ResetCardsActivity();
+        player->set(player->Crown, false);
+        removeuesedcards(player->Cards());
+        player->Setdast(0);
+    }
+}
+
+// The trump
+
+void HokmeManager::ApplyTrump(int mode) {
+    SarasNaras = mode < 0;
+    HokmeMode = mode < 0 ? CardMode::none : CardMode(mode);
+    for (PassoreCard* card : PassoreCards) {
+        const bool isTrump = mode >= 0 && card->mode == HokmeMode;
+        card->Score = mode == HokmeLogic::NarasMode ? HokmeLogic::HandSize + 1 - card->Cardvalue
+                                                    : card->Cardvalue * (isTrump ? 100 : 1);
+    }
+    set(m_trumpIcon, IconOf(mode));
+}
+
+void HokmeManager::NormalHokm(int mode) {
+    if (isOnline()) {
+        network->PostHokmeMode(mode);
+        return;
+    }
+    hokmewaittingforpickhokme->object()->setActive(false);
+    ApplyTrump(server->PickNormalHokme(mode));
+    StarterPlayer = PlayerOn(server->UserTurn);
+    StarterPlayer->SetHokmeIcon(IconOf(mode));
+    SetPlayersCard(HokmeLogic::HandSize);
+    SetTurnOnTable();
+}
+
+void HokmeManager::Saras() { NormalHokm(HokmeLogic::SarasMode); }
+void HokmeManager::Naras() { NormalHokm(HokmeLogic::NarasMode); }
+
+// Turns and tricks
+
+void HokmeManager::SetTurnOnTable() {
+    if (!isOnline()) {
+        if (!server->FinishGame) PlayerOn(server->UserTurn)->move();
+        return;
+    }
+    if (network->setwinner >= 0) removeuesedcards(UselessCard);
+    for (HokmePlayer* player : PlayerList)
+        if (player->Glow && player->index != network->Turn) player->ResetCardsActivity();
+    PlayerOn(network->Turn)->move();
+}
+
+void HokmeManager::PutCardOnTable(PassoreCard& card) {
+    const int result = server->table.PutCardOnTable(card.number);
+    if (result != gamelogic::HokmeLogicTable::Refused) return UpdateData(result);
+    HokmePlayer* player = card.Myplayer;
+    table->trick->Remove(&card);
+    std::erase(UselessCard, &card);
+    player->Take({card.number});
+    player->SortingCardOnHandsPoints(false);
+    SetTurnOnTable();
+}
+
+void HokmeManager::SetDasts(int team1, int team2) {
+    for (HokmePlayer* player : table->team_1)
+        player->Setdast(team1);
+    for (HokmePlayer* player : table->team_2)
+        player->Setdast(team2);
+}
+
+void HokmeManager::UpdateData(int result, bool DontCardsMove) {
+    if (isOnline()) {
+        SetDasts(network->team_1_dast, network->team_2_dast);
+        table->addScoretxt(network->team_1_round, network->team_2_round);
+        if (result == -1) return;
+        return DontCardsMove ? GetDasts(result) : MoveCardsDastsStart(result);
+    }
+    const auto& model = server->table;
+    const bool isSameRound =
+        table->team_1_round == model.team_1_round && table->team_2_round == model.team_2_round;
+    if (server->FinishGame || isSameRound)
+        hokmewaittingforpickhokme->SetDasts(model.team_1_dast, model.team_2_dast);
+    if (server->FinishGame) endOfflineGame();
+    if (result == -1) return SetTurnOnTable();
+    MoveCardsDastsStart(result);
+}
+
+void HokmeManager::endOfflineGame() {
+    hokmewaittingforpickhokme->OnHokme();
+    const bool isWon = server->table.team_1_round > server->table.team_2_round;
+    win_panel->FillWinPanel(isWon ? GameResult::State::Win : GameResult::State::Lose);
+}
+
+void HokmeManager::MoveCardsDastsStart(int result) {
+    // Messages may have been lost, or the user came when the trick was half played
+    if (table->trick->count() < HokmeLogic::Chairs) return GetDasts(result);
+    const host::SceneObject* winner = PlayerOn(result)->object();
+    table->trick->Gather(winner, {winner->width() / 2, winner->height() / 2}, 0.2,
+                         [this, result] { GetDasts(result); });
+}
+
+void HokmeManager::GetDasts(int result) {
+    PlaySound(GetDast);
+    PlayerTurnIndex = result;
+    removeuesedcards(UselessCard);
+    table->trick->Clear();
+    if (isOnline()) return network->OnTrickTaken();
+
+    VelkLog::Log(QStringLiteral("SetWinner = %1").arg(result));
+    for (HokmePlayer* player : PlayerList)
+        if (player->index != result) player->ResetCardsActivity();
+    const auto& model = server->table;
+    SetDasts(model.team_1_dast, model.team_2_dast);
+    if (IsHokmKnown() && !server->FinishGame && (server->Hokme != CardMode::none || server->SarasOrNaras))
+        PlayerOn(result)->move();
+    table->addScoretxt(model.team_1_round, model.team_2_round);
+}
+
+void HokmeManager::MoveCrown(HokmePlayer& king) {
+    if (!Crown) return king.set(king.Crown, true);
+    const host::SceneObject* seat = king.object();
+    const QPointF head = Crown->parentItem()->mapFromItem(seat, QPointF(seat->width() / 2, 0));
+    Crown->setPosition(
+        {(Crown->parentItem()->width() - Crown->width()) / 2, Crown->parentItem()->height() * 0.4});
+    Crown->setActive(true);
+    host::tween::move(Crown, head - QPointF(Crown->width() / 2, Crown->height() - 20), 0.5)
+        .owner(this)
+        .onComplete([this, seat = &king] {
+            Crown->setActive(false);
+            seat->set(seat->Crown, true);
+        });
+}

@@ -144,3 +144,8 @@ private:
     host::RoutineHandle m_deal;
     int m_trumpIcon = -1;
 };
+
+namespace hokm {
+//! The one that is open, for its parts.
+inline HokmeManager& table() { return *HokmeManager::_head; }
+} // namespace hokm

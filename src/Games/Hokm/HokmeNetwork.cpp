@@ -18,13 +18,13 @@
 using gamelogic::HokmeLogic;
 using CardMode = PassoreCard::CardMode;
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 // Requests
 
 HokmeNetwork::Action HokmeNetwork::request() {
     Action action;
-    action.RoomId = head().room()->Id;
+    action.RoomId = table().room()->Id;
     action.UserId = Table::ownUser()->Id;
     return action;
 }
@@ -32,7 +32,7 @@ HokmeNetwork::Action HokmeNetwork::request() {
 void HokmeNetwork::SendReady() { sendReady(TodoEnum::Hokm_ReadyFromClient, StateEnum::Hokm_InGame); }
 
 void HokmeNetwork::PostHokmeMode(int Hokme) const {
-    if (head().isViewer()) return;
+    if (table().isViewer()) return;
     Action action = request();
     action.Id = action.UserId;
     action.Mode = Hokme;
@@ -40,7 +40,7 @@ void HokmeNetwork::PostHokmeMode(int Hokme) const {
 }
 
 void HokmeNetwork::PostCardToServer(const PassoreCard& card) const {
-    if (head().isViewer()) return;
+    if (table().isViewer()) return;
     Action action = request();
     action.Id = action.UserId;
     action.ChairNumber = quint8(card.Myplayer->index);
@@ -54,8 +54,8 @@ void HokmeNetwork::GetHistoryRequest() const {
 
 void HokmeNetwork::WatchGame() {
     IsRestart = true;
-    head().set(head().PanelBlocker, true);
-    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *head().ownPresent());
+    table().set(table().PanelBlocker, true);
+    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *table().ownPresent());
 }
 
 //! Watchers, too, are told the whole round: a snapshot alone doesn't say who names the trump.
@@ -131,8 +131,8 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
     King = needBetween(action.King, 0, HokmeLogic::Chairs - 1, "King");
     Cards = action.ListCards;
     // The tricks that the seats show are those of the round that ends
-    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
-    waiting.SetDasts(head().PlayerOn(0)->Dasts, head().PlayerOn(1)->Dasts);
+    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
+    waiting.SetDasts(table().PlayerOn(0)->Dasts, table().PlayerOn(1)->Dasts);
     if (IsRestart && action.Cardindex) waiting.CreditKing(King);
     takeCounters(action);
     takeClock(turn);
@@ -145,32 +145,32 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
 
 host::Routine HokmeNetwork::PickHokme() {
     const auto holdsCards = [](const HokmePlayer* player) { return player->hand->count() > 0; };
-    const bool isFirst = !IsRestart && std::ranges::none_of(head().PlayerList, holdsCards);
+    const bool isFirst = !IsRestart && std::ranges::none_of(table().PlayerList, holdsCards);
     if (!isFirst) {
-        head().set(head().PanelBlocker, true);
+        table().set(table().PanelBlocker, true);
         if (Cardindex >= 0) {
             playConfirmedCard();
-            head().PlayerTurnIndex = std::max(0, setwinner);
+            table().PlayerTurnIndex = std::max(0, setwinner);
             if (setwinner >= 0) m_gathering = startRoutine(waitAndDeleteTableCards());
             co_await m_gathering;
             co_await host::seconds(0.3); // until the cards have reached the winner
         }
         resetTable();
-        head().PlaySound(head().Hokm_End_Round);
+        table().PlaySound(table().Hokm_End_Round);
     }
     // Also first of all: who comes back while the trump is named has missed rounds
-    head().table->addScoretxt(team_1_round, team_2_round);
+    table().table->addScoretxt(team_1_round, team_2_round);
     m_isRoundSetUp = IsRestart = true;
     Turn = King;
     setwinner = -1;
     // The opening names the first king itself. It may be over, without having known him, or never come.
-    HokmeTurnPanel& opening = *head().turn_panel;
+    HokmeTurnPanel& opening = *table().turn_panel;
     if (isFirst && opening.King)
         opening.CrownKing();
     else if (!isFirst || !opening.object()->isActive())
         opening.NextMatchKing(true);
-    head().hokmewaittingforpickhokme->Ask(King == head().ownChair());
-    head().SetPlayersCard(5);
+    table().hokmewaittingforpickhokme->Ask(King == table().ownChair());
+    table().SetPlayersCard(5);
     m_isBusy = false;
 }
 
@@ -178,24 +178,24 @@ host::Routine HokmeNetwork::PickHokme() {
 void HokmeNetwork::stopSetUp() {
     if (!m_setUp.isRunning()) return;
     m_setUp.stop();
-    head().set(head().PanelBlocker, false);
+    table().set(table().PanelBlocker, false);
 }
 
 void HokmeNetwork::resetTable() {
     m_gathering.stop();
-    head().RestartCards();
-    head().RestartKingIcon();
-    for (HokmePlayer* player : head().PlayerList)
+    table().RestartCards();
+    table().RestartKingIcon();
+    for (HokmePlayer* player : table().PlayerList)
         player->ResetCardsActivity();
     Hokm = Unknown;
-    head().set(head().PanelBlocker, false);
+    table().set(table().PanelBlocker, false);
 }
 
 void HokmeNetwork::showTrump(int mode) {
     Hokm = mode;
-    head().ApplyTrump(mode);
+    table().ApplyTrump(mode);
     if (King < 0) return;
-    for (HokmePlayer* player : head().PlayerList)
+    for (HokmePlayer* player : table().PlayerList)
         if (player->index == King)
             player->SetHokmeIcon(HokmeManager::IconOf(mode));
         else
@@ -203,14 +203,14 @@ void HokmeNetwork::showTrump(int mode) {
 }
 
 void HokmeNetwork::closeStartPanels() {
-    if (head().turn_panel->object()->isActive()) {
-        head().turn_panel->object()->setActive(false);
+    if (table().turn_panel->object()->isActive()) {
+        table().turn_panel->object()->setActive(false);
         if (King >= 0)
-            head().turn_panel->CrownKing();
+            table().turn_panel->CrownKing();
         else
             SendReady(); // the user has come back in the middle of a round, and is told how it stands
     }
-    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
     if (!waiting.OnWithBtn) waiting.object()->setActive(false);
 }
 
@@ -221,7 +221,7 @@ void HokmeNetwork::confirmTrump(const Action& action, const TurnObject& turn) {
     if (!m_isRoundSetUp) { // its start was lost
         King = turn.chairNumber;
         resetTable();
-        head().turn_panel->CrownKing();
+        table().turn_panel->CrownKing();
     }
     m_isRoundSetUp = false;
     IsRestart = true;
@@ -231,8 +231,8 @@ void HokmeNetwork::confirmTrump(const Action& action, const TurnObject& turn) {
     setwinner = -1;
     closeStartPanels();
     showTrump(mode);
-    head().SetPlayersCard(HokmeLogic::HandSize);
-    head().SetTurnOnTable();
+    table().SetPlayersCard(HokmeLogic::HandSize);
+    table().SetTurnOnTable();
     m_isBusy = false;
 }
 
@@ -242,7 +242,7 @@ void HokmeNetwork::refuseCard() {
     Errore = QStringLiteral("You cant use this Card ! 403");
     VelkLog::Log(Errore);
     // A card that was only lifted stays lifted
-    head().PlayerList[0]->hand->TakeBack();
+    table().PlayerList[0]->hand->TakeBack();
 }
 
 void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
@@ -259,8 +259,8 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     m_isRoundSetUp = false;
     IsRestart = true;
     closeStartPanels();
-    const bool isShown = std::ranges::any_of(head().PlayerList, [](auto* p) { return p->HokmeIcon >= 0; });
-    if (Hokm != mode || !head().IsHokmKnown() || (King >= 0 && !isShown)) showTrump(mode);
+    const bool isShown = std::ranges::any_of(table().PlayerList, [](auto* p) { return p->HokmeIcon >= 0; });
+    if (Hokm != mode || !table().IsHokmKnown() || (King >= 0 && !isShown)) showTrump(mode);
 
     // While the trick is open the card came from whoever sits before the next to play
     const int player = winner >= 0 ? Turn : (turn.chairNumber + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs;
@@ -278,21 +278,21 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     }
     m_isBusy = false;
     const int led = action.tableCards.value(0, Cardindex);
-    head().table->TableMode = head().PassoreCards[size_t(led)]->mode;
-    head().StarterPlayer = head().PlayerOn(Turn);
-    head().SetTurnOnTable();
+    table().table->TableMode = hokm::table().PassoreCards[size_t(led)]->mode;
+    table().StarterPlayer = table().PlayerOn(Turn);
+    table().SetTurnOnTable();
 }
 
 //! Brings hands, marks and the open trick in line with the server's. The confirmed card is left to fly.
 void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, const QList<int>& tableCards,
                                      int player) {
     VelkLog::LogColor(QStringLiteral("[HokmReconnect] players=%1, idxLists=%2, table=%3, nullHands=0")
-                          .arg(head().PlayerList.size())
+                          .arg(table().PlayerList.size())
                           .arg(hands.size())
                           .arg(tableCards.size()),
                       Qt::cyan);
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
-        HokmePlayer* seat = head().PlayerOn(chair);
+        HokmePlayer* seat = table().PlayerOn(chair);
         QList<int> wanted = hands[size_t(chair)], held;
         const auto before = seat->Cards();
         for (const PassoreCard* card : before)
@@ -303,14 +303,14 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
         seat->CheckCardsOnHand(wanted);
         for (PassoreCard* card : before)
             if (!card->hand && card->number != Cardindex && !tableCards.contains(card->number))
-                head().removeuesedcards({card});
+                table().removeuesedcards({card});
         seat->SortingCardOnHandsPoints(false, 0);
         seat->hand->Lay();
     }
-    head().SetDasts(team_1_dast, team_2_dast);
-    head().table->addScoretxt(team_1_round, team_2_round);
+    table().SetDasts(team_1_dast, team_2_dast);
+    table().table->addScoretxt(team_1_round, team_2_round);
 
-    head().table->CheckUseLessCardsOnTable(tableCards);
+    table().table->CheckUseLessCardsOnTable(tableCards);
     LayTrick(tableCards, player, Cardindex);
 }
 
@@ -318,36 +318,36 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
 void HokmeNetwork::LayTrick(const QList<int>& cards, int player, int flying) {
     const qsizetype count = cards.size();
     for (qsizetype i = 0; i < count; ++i) {
-        PassoreCard* card = head().PassoreCards[size_t(cards[i])];
+        PassoreCard* card = table().PassoreCards[size_t(cards[i])];
         if (!card->Myplayer)
             card->Myplayer =
-                head().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) % HokmeLogic::Chairs);
-        if (card->number == flying || head().table->trick->Holds(card)) continue;
-        head().table->trick->Put(card, card->Myplayer->place, 0);
+                table().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) % HokmeLogic::Chairs);
+        if (card->number == flying || table().table->trick->Holds(card)) continue;
+        table().table->trick->Put(card, card->Myplayer->place, 0);
         card->Move(true);
     }
 }
 
 void HokmeNetwork::playConfirmedCard() {
-    PassoreCard* card = head().PassoreCards[size_t(Cardindex)];
-    if (!card->Myplayer) card->Myplayer = head().PlayerOn(Turn);
+    PassoreCard* card = table().PassoreCards[size_t(Cardindex)];
+    if (!card->Myplayer) card->Myplayer = table().PlayerOn(Turn);
     card->isBroadCast = true;
-    head().table->set(head().table->cardplace, false);
-    if (!head().table->trick->Holds(card)) card->Move();
+    table().table->set(table().table->cardplace, false);
+    if (!table().table->trick->Holds(card)) card->Move();
 }
 
 host::Routine HokmeNetwork::waitAndDeleteTableCards() {
-    head().table->TableMode = CardMode::none;
+    table().table->TableMode = CardMode::none;
     co_await host::seconds(0.75);
-    head().UpdateData(setwinner);
+    table().UpdateData(setwinner);
 }
 
 void HokmeNetwork::OnTrickTaken() {
     m_isBusy = m_setUp.isRunning();
     if (m_isBusy) return; // the round is over
     Turn = setwinner;
-    head().StarterPlayer = head().PlayerOn(Turn);
-    head().SetTurnOnTable();
+    table().StarterPlayer = table().PlayerOn(Turn);
+    table().SetTurnOnTable();
 }
 
 // The end
@@ -364,7 +364,7 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
     team_1_dast = action.DastTeam1.value_or(team_1_dast);
     team_2_dast = action.DastTeam2.value_or(team_2_dast);
     setwinner = -1; // nobody is to play any more
-    head().menu->CreateMatch(action.Histories);
+    table().menu->CreateMatch(action.Histories);
     if (action.Cardindex && HokmeLogic::IsCard(*action.Cardindex)) {
         Cardindex = *action.Cardindex;
         playConfirmedCard();
@@ -374,10 +374,10 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
 
 host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
     co_await host::seconds(0.75);
-    head().UpdateData(-1);
-    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
+    table().UpdateData(-1);
+    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
     waiting.SetDasts(team_1_dast, team_2_dast);
-    head().win_panel->FillWinPanel(results);
+    table().win_panel->FillWinPanel(results);
 }
 
 // Answers
@@ -385,7 +385,7 @@ host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
 void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     checkCards(action.ListCards + action.tableCards, "ListCards");
     if (action.tableCards.size() > HokmeLogic::Chairs) throw BadMessage("wrong number of tableCards");
-    if (!head().isViewer()) return;
+    if (!table().isViewer()) return;
     QList<int> counts = action.PlayersCardsCount;
     int total = 0;
     for (const int count : counts)
@@ -398,7 +398,7 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     std::vector<PassoreCard*> gone;
     int next = 0;
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
-        HokmePlayer* player = head().PlayerOn(chair);
+        HokmePlayer* player = table().PlayerOn(chair);
         const auto held = player->Cards();
         gone.insert(gone.end(), held.begin(), held.end());
         player->CheckCardsOnHand(action.ListCards.mid(next, counts[chair]));
@@ -407,13 +407,13 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     }
     // What was played meanwhile
     std::erase_if(gone, [&](auto* card) { return card->hand || action.tableCards.contains(card->number); });
-    head().removeuesedcards(gone);
+    table().removeuesedcards(gone);
     if (!m_gathering.isRunning()) {
-        head().table->CheckUseLessCardsOnTable(action.tableCards);
+        table().table->CheckUseLessCardsOnTable(action.tableCards);
         LayTrick(action.tableCards, (Turn + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs);
     }
-    head().SetDasts(team_1_dast, team_2_dast);
-    head().table->addScoretxt(team_1_round, team_2_round);
+    table().SetDasts(team_1_dast, team_2_dast);
+    table().table->addScoretxt(team_1_round, team_2_round);
 }
 
 void HokmeNetwork::showHistory(const ObjectForSend& message) const {
@@ -421,5 +421,5 @@ void HokmeNetwork::showHistory(const ObjectForSend& message) const {
     const auto tricks =
         Serializer::TryDeserialize<QList<gamelogic::HokmeLogicHistoryMatch>>(message.objectData[2]);
     if (!tricks) throw BadMessage("wrong history");
-    head().menu->CreateMatch(*tricks);
+    table().menu->CreateMatch(*tricks);
 }

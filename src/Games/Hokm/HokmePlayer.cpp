@@ -13,7 +13,7 @@
 
 using CardMode = PassoreCard::CardMode;
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 std::vector<PassoreCard*> HokmePlayer::Cards() const {
     std::vector<PassoreCard*> cards;
@@ -22,19 +22,19 @@ std::vector<PassoreCard*> HokmePlayer::Cards() const {
     return cards;
 }
 
-bool HokmePlayer::isOwn() const { return place == 0 && !head().isViewer(); }
+bool HokmePlayer::isOwn() const { return place == 0 && !table().isViewer(); }
 
 // Turns
 
 void HokmePlayer::move() {
-    if (!head().IsHokmKnown()) return;
-    if (head().isOnline()) StartTimer(head().network->StartTime, head().network->TimeToPlay);
+    if (!table().IsHokmKnown()) return;
+    if (table().isOnline()) StartTimer(table().network->StartTime, table().network->TimeToPlay);
     set(Glow, true);
     isused = false;
     checkMove();
     blockUselesCards();
     if (isOwn()) hand->Part(true);
-    if (!head().isOnline() && place != 0) head().bots[size_t(place)].Playe();
+    if (!table().isOnline() && place != 0) table().bots[size_t(place)].Playe();
 }
 
 void HokmePlayer::ResetCardsActivity() {
@@ -51,13 +51,13 @@ void HokmePlayer::ResetCardsActivity() {
 
 void HokmePlayer::checkMove() {
     const auto cards = Cards();
-    if (!head().isOnline()) {
+    if (!table().isOnline()) {
         for (PassoreCard* card : cards)
-            card->isactive = head().server->Cards[size_t(card->number)].IsActive;
+            card->isactive = table().server->Cards[size_t(card->number)].IsActive;
         return;
     }
     // The suit may still be that of the trick before
-    const CardMode led = head().table->trick->count() > 0 ? head().table->TableMode : CardMode::none;
+    const CardMode led = table().table->trick->count() > 0 ? table().table->TableMode : CardMode::none;
     const bool mustFollow =
         led != CardMode::none && std::ranges::find(cards, led, &PassoreCard::mode) != cards.end();
     for (PassoreCard* card : cards)
@@ -68,7 +68,7 @@ void HokmePlayer::blockUselesCards() {
     for (PassoreCard* card : Cards())
         if (isOwn())
             card->set(card->veiled, !card->isactive);
-        else if (head().isOnline())
+        else if (table().isOnline())
             card->isactive = false; // nobody touches the cards of others
 }
 
@@ -91,7 +91,7 @@ void HokmePlayer::onFixedStep() {
 void HokmePlayer::SortingCardOnHandsPoints(bool PlayCardsSounds, double seconds) {
     if (place != 0) return;
     // Without a trump the order is that of Pik
-    const int trump = std::max(0, int(head().HokmeMode));
+    const int trump = std::max(0, int(table().HokmeMode));
     hand->Sort([trump](const GameCard* a, const GameCard* b) {
         const auto rank = [trump](const GameCard* card) {
             const auto* own = static_cast<const PassoreCard*>(card);
@@ -101,12 +101,12 @@ void HokmePlayer::SortingCardOnHandsPoints(bool PlayCardsSounds, double seconds)
     });
     hand->Arrange(seconds, host::Ease::Flash);
     // Once for all of them: they move at the same time
-    if (PlayCardsSounds && hand->count() > 0) head().PlaySound(head().PutCardOnTheTable);
+    if (PlayCardsSounds && hand->count() > 0) table().PlaySound(table().PutCardOnTheTable);
 }
 
 void HokmePlayer::Take(const QList<int>& cards) {
     for (const int index : cards) {
-        PassoreCard* card = head().PassoreCards[size_t(index)];
+        PassoreCard* card = table().PassoreCards[size_t(index)];
         card->Myplayer = this;
         if (!hand->Holds(card)) hand->Add(card);
     }
@@ -124,6 +124,6 @@ void HokmePlayer::CheckCardsOnHand(const QList<int>& cards_listindex) {
 
 void HokmePlayer::SetHokmeIcon(int number, bool activity) {
     if (number < 0 || number > 5) return;
-    head().PlaySound(head().Hokm_Show_Hokm);
+    table().PlaySound(table().Hokm_Show_Hokm);
     set(HokmeIcon, activity ? number : -1);
 }

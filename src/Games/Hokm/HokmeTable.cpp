@@ -9,17 +9,17 @@
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 void HokmeTable::onCreated() { trick = object()->component<CardTrick>(); }
 
 PassoreCard* HokmeTable::SelectedCard() const {
-    return static_cast<PassoreCard*>(head().PlayerList[0]->hand->lifted());
+    return static_cast<PassoreCard*>(table().PlayerList[0]->hand->lifted());
 }
 
 void HokmeTable::CancelCardMove() {
     set(cardplace, false);
-    head().PlayerList[0]->hand->Lift(nullptr);
+    table().PlayerList[0]->hand->Lift(nullptr);
 }
 
 void HokmeTable::Click() {
@@ -27,33 +27,33 @@ void HokmeTable::Click() {
 }
 
 void HokmeTable::addScoretxt(int team1, int team2) {
-    if (head().PlayerList[0]->index % 2 == 1) std::swap(team1, team2);
+    if (table().PlayerList[0]->index % 2 == 1) std::swap(team1, team2);
     set(team_1_round, team1);
     set(team_2_round, team2);
-    if (head().isOnline()) return;
-    const gamelogic::HokmeLogic& server = *head().server;
+    if (table().isOnline()) return;
+    const gamelogic::HokmeLogic& server = *table().server;
     if (!server.FinishGame && server.Hokme == PassoreCard::CardMode::none && !server.SarasOrNaras) endRound();
 }
 
 void HokmeTable::endRound() {
-    HokmeWaittingForPickHokme& waiting = *head().hokmewaittingforpickhokme;
-    waiting.CreditKing(head().server->KingPlayer);
+    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
+    waiting.CreditKing(table().server->KingPlayer);
     waiting.OnHokme();
-    head().Reset_panel->GetScores();
-    head().UselessCard.clear();
-    head().RestartCards();
-    head().RestartKingIcon();
-    head().PlaySound(head().Hokm_End_Round);
-    head().turn_panel->NextMatchKing(false);
+    table().Reset_panel->GetScores();
+    table().UselessCard.clear();
+    table().RestartCards();
+    table().RestartKingIcon();
+    table().PlaySound(table().Hokm_End_Round);
+    table().turn_panel->NextMatchKing(false);
 }
 
 void HokmeTable::CheckUseLessCardsOnTable(const QList<int>& tableCards) {
     const std::vector<GameCard*> shown = trick->cards();
     for (GameCard* card : shown)
-        if (!tableCards.contains(card->number)) head().removeuesedcards({static_cast<PassoreCard*>(card)});
+        if (!tableCards.contains(card->number)) table().removeuesedcards({static_cast<PassoreCard*>(card)});
 }
 
 host::Routine HokmeTable::setwinner() {
     co_await host::seconds(0.8);
-    TableMode = head().server->table.tablemode;
+    TableMode = table().server->table.tablemode;
 }

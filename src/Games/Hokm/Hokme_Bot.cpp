@@ -4,7 +4,7 @@
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmePlayer.h"
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 void Hokme_Bot::Playe() {
     if (Power) player->startRoutine(play());
@@ -12,21 +12,21 @@ void Hokme_Bot::Playe() {
 
 host::Routine Hokme_Bot::play() {
     co_await host::seconds(1);
-    gamelogic::HokmeLogic& server = *head().server;
+    gamelogic::HokmeLogic& server = *table().server;
     if (server.FinishGame || server.UserTurn != player->index) co_return;
-    PassoreCard* card = head().PassoreCards[size_t(server.BotPlay())];
+    PassoreCard* card = table().PassoreCards[size_t(server.BotPlay())];
     card->OnClick();
-    head().Offlinelogs.append(server.Bot.Logs.last() + u',' + card->object()->objectName());
+    table().Offlinelogs.append(server.Bot.Logs.last() + u',' + card->object()->objectName());
 }
 
-void Hokme_Bot::Pickrandom() { head().PassoreCards[size_t(head().server->BotPlay())]->OnClick(); }
+void Hokme_Bot::Pickrandom() { table().PassoreCards[size_t(table().server->BotPlay())]->OnClick(); }
 
 void Hokme_Bot::PickHokme() {
     if (Power) player->startRoutine(WaitAndHokmeBot());
 }
 
 host::Routine Hokme_Bot::WaitAndHokmeBot() {
-    const int mode = head().server->Bot.PickHokme();
+    const int mode = table().server->Bot.PickHokme();
     co_await host::seconds(3);
-    head().NormalHokm(mode);
+    table().NormalHokm(mode);
 }

@@ -120,3 +120,8 @@ private:
     bool m_wasMuted = false; //!< the user's own choice, before the game took over
     host::SceneObject* nightPanel = nullptr;
 };
+
+namespace mafia {
+//! The one that is open, for its parts.
+inline MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+} // namespace mafia

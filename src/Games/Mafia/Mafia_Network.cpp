@@ -22,7 +22,7 @@ using enum ObjectForSend::TodoEnum;
 using gamelogic::NightEffect;
 using HealthState = gamelogic::Mafia_PlayerTypes::PlayerHealthState;
 
-static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+using mafia::table;
 
 void Mafia_Network::PacketReceiver(const ObjectForSend& message) {
     if (message.code() < Mafia_Server_TalkTurnedPlayer ||

@@ -80,3 +80,8 @@ private:
     int m_roller = -1;
     bool m_isPlaying = false, m_choosing = false;
 };
+
+namespace mensch {
+//! The one that is open, for its parts.
+inline MenschManager& table() { return *MenschManager::head; }
+} // namespace mensch

@@ -8,27 +8,27 @@
 
 #include <algorithm>
 
-static MenschManager& head() { return *MenschManager::head; }
+using mensch::table;
 
 // Requests
 
 void MenschNetwork::SendReady() {
-    if (!head().isViewer()) askForState();
+    if (!table().isViewer()) askForState();
 }
 
 void MenschNetwork::askForState() { sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame); }
 
 MenschNetwork::Action MenschNetwork::request() const {
-    return {.RoomId = head().room()->Id, .ChairNumber = head().ownPresent()->ChairNumber};
+    return {.RoomId = table().room()->Id, .ChairNumber = table().ownPresent()->ChairNumber};
 }
 
 void MenschNetwork::SendDiceRequest() {
-    if (!head().isViewer())
+    if (!table().isViewer())
         send(TodoEnum::Mencsh_ActionTakeDiceFromClient, StateEnum::Mencsh_InGame, request());
 }
 
 void MenschNetwork::SenkNutMoveRequest(int NutIndex) {
-    if (head().isViewer()) return;
+    if (table().isViewer()) return;
     Action action = request();
     action.NutIndex = NutIndex;
     send(TodoEnum::Mencsh_ActionFromClient, StateEnum::Mencsh_InGame, action);
@@ -46,13 +46,13 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
     TurnObject turnObject;
     if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
     takeClock(turnObject); // without its delay: this clock begins at once
-    head().TurnPanel->Close();
+    table().TurnPanel->Close();
     const int nut = action.NutIndex.value_or(-1);
 
     if (code == TodoEnum::Mencsh_EndGameFromServer) {
         const auto ranking =
-            Ranking::order(takeResults(message, nut >= 0 ? Ending::Played : Ending::Abandoned), head());
-        const bool hasMove = head().areSane(action.Nuts_Data);
+            Ranking::order(takeResults(message, nut >= 0 ? Ending::Played : Ending::Abandoned), table());
+        const bool hasMove = table().areSane(action.Nuts_Data);
         if (hasMove) NutsData = action.Nuts_Data;
         m_show = startRoutine(ShowEnd(hasMove ? nut : -1, ranking));
         return;
@@ -63,9 +63,9 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
         m_show = startRoutine(GetDiceValue(needBetween(action.Dice, 1, 6, "Dice"), action.Turn));
         break;
     case TodoEnum::Mencsh_PlayerDidnotPlay:
-        head().PlaySound(head().TimerEnd);
-        head().PlaceNuts(NutsData);
-        m_show = startRoutine(head().SetTurn(action.Turn));
+        table().PlaySound(table().TimerEnd);
+        table().PlaceNuts(NutsData);
+        m_show = startRoutine(table().SetTurn(action.Turn));
         break;
     default:
         if (nut >= 0)
@@ -82,14 +82,14 @@ void MenschNetwork::takeStates(const Action& action) {
         if (NutsData.isEmpty()) throw BadMessage("no Nuts_Data");
         return;
     }
-    if (!head().areSane(action.Nuts_Data)) throw BadMessage("wrong Nuts_Data");
+    if (!table().areSane(action.Nuts_Data)) throw BadMessage("wrong Nuts_Data");
     NutsData = action.Nuts_Data;
 }
 
 //! A turn begins, or has begun before the user came: then a roll may wait to be played.
 host::Routine MenschNetwork::ShowState(Action action) {
-    head().PlaceNuts(NutsData);
-    co_await head().SetTurn(action.Turn);
+    table().PlaceNuts(NutsData);
+    co_await table().SetTurn(action.Turn);
     const int value = action.Dice.value_or(0);
     if (value >= 1 && value <= 6) co_await GetDiceValue(value, action.Turn);
 }
@@ -98,23 +98,23 @@ host::Routine MenschNetwork::GetDiceValue(int value, int Turn) {
     // With nothing to move, the turn has passed already: then it is the roll of who was on turn
     const auto movable = std::ranges::find(NutsData, true, &gamelogic::MenschLogicNut_DataForSend::CanMove);
     const int roller = movable == NutsData.end()
-                           ? head().Turn
+                           ? table().Turn
                            : int(movable - NutsData.begin()) / gamelogic::MenschLogic::NutsOfAPlayer;
-    head().PlaceNuts(NutsData);
-    co_await head().ShowRoll(roller, value, NutsData);
-    if (!head().isChoosing()) co_await head().SetTurn(Turn);
+    table().PlaceNuts(NutsData);
+    co_await table().ShowRoll(roller, value, NutsData);
+    if (!table().isChoosing()) co_await table().SetTurn(Turn);
 }
 
 host::Routine MenschNetwork::GetNutMove(int nut, int value, int Turn) {
     const int seat = nut / gamelogic::MenschLogic::NutsOfAPlayer;
     // Who has missed the roll sees it now
-    if (head().Dice->DiceValue == 0 && value >= 1 && value <= 6)
-        co_await head().ShowRoll(seat, value, NutsData);
-    co_await head().ShowMove(nut, NutsData);
-    co_await head().SetTurn(Turn);
+    if (table().Dice->DiceValue == 0 && value >= 1 && value <= 6)
+        co_await table().ShowRoll(seat, value, NutsData);
+    co_await table().ShowMove(nut, NutsData);
+    co_await table().SetTurn(Turn);
 }
 
 host::Routine MenschNetwork::ShowEnd(int nut, QList<int> ranking) {
-    if (nut >= 0) co_await head().ShowMove(nut, NutsData);
-    head().FinishGame(ranking);
+    if (nut >= 0) co_await table().ShowMove(nut, NutsData);
+    table().FinishGame(ranking);
 }

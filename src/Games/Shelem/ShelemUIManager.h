@@ -107,3 +107,8 @@ private:
     host::Ref<const ShelemUICard> m_moving;
     bool m_isOwnTurn = false;
 };
+
+namespace shelem {
+//! The one that is open, for its parts.
+inline ShelemUIManager& table() { return *ShelemUIManager::Instance; }
+} // namespace shelem

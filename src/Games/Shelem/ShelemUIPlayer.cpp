@@ -11,7 +11,7 @@
 using gamelogic::ShelemPlayerData;
 using CardType = ShelemUICard::CardType;
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+using shelem::table;
 
 std::vector<ShelemUICard*> ShelemUIPlayer::Cards() const {
     std::vector<ShelemUICard*> cards;
@@ -59,7 +59,7 @@ void ShelemUIPlayer::AddCards(const std::vector<ShelemUICard*>& newCards) {
 host::Routine ShelemUIPlayer::MoveCardsToPoints() {
     for (ShelemUICard* card : Cards()) {
         hand->Send(card, CardMoveTime, host::Ease::InOutBack);
-        head().PlaySound(head().playCardSound);
+        table().PlaySound(table().playCardSound);
         co_await host::seconds(WaitTimeBitweenCardsMove);
     }
 }
@@ -68,21 +68,21 @@ void ShelemUIPlayer::MoveCardToHand(ShelemUICard* card) {
     hand->Add(card);
     card->player = this;
     card->position = ShelemUICard::Position::InPlayersHand;
-    sort(head().table->hokme);
+    sort(table().table->hokme);
     hand->Arrange();
     hand->Send(card, CardMoveTime / 2, host::Ease::OutBack);
-    head().Await(card);
+    table().Await(card);
 }
 
 void ShelemUIPlayer::SortCards() {
     if (!isOwner) return;
-    sort(head().table->hokme);
+    sort(table().table->hokme);
     hand->Arrange(CardMoveTime, host::Ease::OutQuart);
-    head().PlaySound(head().playCardSound);
+    table().PlaySound(table().playCardSound);
 }
 
 void ShelemUIPlayer::SetCardsActivity() {
-    const ShelemUITable& table = *head().table;
+    const ShelemUITable& table = *shelem::table().table;
     const auto follows = [&](const ShelemUICard* card) {
         const ShelemUICard* lead = table.tableCards.front();
         return card->type == table.currentMatch.backgroundType ||
@@ -100,7 +100,7 @@ void ShelemUIPlayer::SetCardsActivity() {
 void ShelemUIPlayer::StartTurn(State gameState) {
     isTurn = true;
     selectectCardToRequest = nullptr;
-    const TurnObject& turn = head().network->turnObject;
+    const TurnObject& turn = table().network->turnObject;
     m_clock.start(turn.StartTurnDateTime, turn.LengthTurnMiliSeconds);
     m_glow = true;
     emit changed();
@@ -119,12 +119,12 @@ void ShelemUIPlayer::StartTurn(State gameState) {
         break;
     case State::Bidding:
         HideBid();
-        head().bidPanel->SetBidPanelActivity(id);
+        table().bidPanel->SetBidPanelActivity(id);
         break;
     default:
         break;
     }
-    if (!isOwner) head().network->LetBotThink();
+    if (!isOwner) table().network->LetBotThink();
 }
 
 void ShelemUIPlayer::EndTurn() {
@@ -150,7 +150,7 @@ void ShelemUIPlayer::Refresh(const ShelemPlayerData& data, State gameState) {
     isKing = is(ShelemPlayerData::IsKing);
     set(isPassedBid, is(ShelemPlayerData::IsPassBid));
     team = is(ShelemPlayerData::IsTeam1);
-    if (isKing) head().MoveCrown(*this);
+    if (isKing) table().MoveCrown(*this);
     if (gameState == State::Bidding && !isTurn) ShowBid(bidValue);
 }
 
@@ -171,6 +171,6 @@ host::Routine ShelemUIPlayer::CollectingCardsFromTable(std::vector<ShelemUICard*
         card->FlyTo({.middle = card->FromItem(matchTarget, middle), .size = 0.4}, 0.3, host::Ease::Linear);
     }
     co_await host::seconds(0.4);
-    head().table->AddCardsToUsedStorage(cards);
+    table().table->AddCardsToUsedStorage(cards);
     afterMoveAction();
 }

@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+using shelem::table;
 
 void ShelemUITable::PlayClicked(ShelemUICard* card) {
     card->player->selectectCardToRequest = card;
@@ -25,11 +25,11 @@ void ShelemUITable::PlayClicked(ShelemUICard* card) {
 
 void ShelemUITable::SendCardToLogic(int actorId, ShelemUICard* card) {
     if (hokme != CardType::None)
-        head().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, {});
+        table().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, {});
     else if (card->type == CardType::Joker)
-        head().setHokme->ShowHokmePanel(actorId, card->number);
+        table().setHokme->ShowHokmePanel(actorId, card->number);
     else
-        head().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, card->type);
+        table().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, card->type);
 }
 
 //! Each card lies a little turned, as the hand left it.
@@ -63,7 +63,7 @@ void ShelemUITable::MoveToTable(ShelemUICard* card) {
 void ShelemUITable::PlaySound(const ShelemUICard& card) const {
     const bool cuts = (card.type == CardType::Joker || card.type == hokme) && !tableCards.empty() &&
                       card.type != currentMatch.backgroundType;
-    head().PlaySound(cuts ? head().playHokmeCardSound : head().playCardSound);
+    table().PlaySound(cuts ? table().playHokmeCardSound : table().playCardSound);
 }
 
 host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
@@ -75,7 +75,7 @@ host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
     }
     card->position = ShelemUICard::Position::OnTable;
     tableCards.push_back(card);
-    emit head().changed();
+    emit table().changed();
     co_await host::seconds(waitTime);
     // Time had run out, and the server played another card than the user
     if (ShelemUICard* refused = std::exchange(player->selectectCardToRequest, nullptr);
@@ -87,27 +87,27 @@ host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
 }
 
 void ShelemUITable::SetMatchWinner(const gamelogic::ShelemMatch& match, std::function<void()> action) {
-    head().PlaySound(head().collectingTableCardsSound);
+    table().PlaySound(table().collectingTableCardsSound);
     std::vector<ShelemUICard*> cards;
     for (const quint8 id : match.cardsPlayed) {
-        cards.push_back(head().cards[id]);
+        cards.push_back(table().cards[id]);
         trick->Remove(cards.back());
     }
     const bool isTrick = match.backgroundType != CardType::None;
-    ShelemUIPlayer* winner = head().PlayerOn(match.winnerPlayerId.value_or(0));
+    ShelemUIPlayer* winner = table().PlayerOn(match.winnerPlayerId.value_or(0));
     winner->startRoutine(winner->CollectingCardsFromTable(cards, [this, winner, isTrick, action] {
         tableCards.clear();
         winner->set(winner->tricks, winner->tricks + isTrick);
-        head().removeExtraCards->Close();
-        head().UpdateScores();
-        emit head().changed();
+        table().removeExtraCards->Close();
+        table().UpdateScores();
+        emit table().changed();
         if (action) action();
     }));
 }
 
 void ShelemUITable::AddCardsToUsedStorage(const std::vector<ShelemUICard*>& cardsPlayed) {
     for (ShelemUICard* card : cardsPlayed) {
-        head().creator->Store(*card);
+        table().creator->Store(*card);
         card->position = ShelemUICard::Position::InUsedCards;
     }
 }
@@ -118,5 +118,5 @@ void ShelemUITable::ResetRound() {
     extraCards.clear();
     hokme = CardType::None;
     currentMatch = {};
-    emit head().changed();
+    emit table().changed();
 }

@@ -75,3 +75,8 @@ private:
     int m_roller = -1;
     bool m_isPlaying = false, m_isMoving = false;
 };
+
+namespace snakes {
+//! The one that is open, for its parts.
+inline SnakeAndLaddersManager& table() { return *SnakeAndLaddersManager::Head; }
+} // namespace snakes

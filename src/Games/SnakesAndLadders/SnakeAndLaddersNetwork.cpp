@@ -7,10 +7,10 @@
 
 #include <algorithm>
 
-static SnakeAndLaddersManager& head() { return *SnakeAndLaddersManager::Head; }
+using snakes::table;
 
 void SnakeAndLaddersNetwork::SendReadyToServer() {
-    if (!head().isViewer()) askForState();
+    if (!table().isViewer()) askForState();
 }
 
 void SnakeAndLaddersNetwork::askForState() {
@@ -18,10 +18,10 @@ void SnakeAndLaddersNetwork::askForState() {
 }
 
 void SnakeAndLaddersNetwork::SendDiceRequest() {
-    if (head().isViewer()) return;
-    Action action{.RoomId = head().room()->Id};
-    action.ChairNumber = head().ownPresent()->ChairNumber;
-    action.Turn = head().ownChair();
+    if (table().isViewer()) return;
+    Action action{.RoomId = table().room()->Id};
+    action.ChairNumber = table().ownPresent()->ChairNumber;
+    action.Turn = table().ownChair();
     send(TodoEnum::SnakesAndLadders_ActionTakeDiceFromClient, StateEnum::SnakesAndLadders_InGame, action);
 }
 
@@ -39,13 +39,13 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         message.code() == TodoEnum::SnakesAndLadders_ReadyFromClient)
         return;
     takeClock(turnObject);
-    head().turn_panel->Close();
-    const int next = head().seatOfChair(turnObject.chairNumber);
+    table().turn_panel->Close();
+    const int next = table().seatOfChair(turnObject.chairNumber);
 
     switch (message.code()) {
     case TodoEnum::SnakesAndLadders_StartGameFromServer:
         SetRealPositionsplayers(action, -1);
-        head().ChangeTurn(next);
+        table().ChangeTurn(next);
         break;
     case TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer:
         SetRealPositionsplayers(action, next);
@@ -53,33 +53,33 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         break;
     case TodoEnum::SnakesAndLadders_UserCantMoveFromClient:
         SetRealPositionsplayers(action, next);
-        head().ChangeTurn(next);
+        table().ChangeTurn(next);
         break;
     default: // the end
         SetRealPositionsplayers(action, -1);
         m_show = startRoutine(ShowEnd(
             action, Ranking::order(takeResults(message, action.TargetCellsIndex.isEmpty() ? Ending::Abandoned
                                                                                           : Ending::Played),
-                                   head())));
+                                   table())));
     }
 }
 
 //! The pieces as they stood before the roll. Who rolls next keeps their place, but for the first news.
 void SnakeAndLaddersNetwork::SetRealPositionsplayers(const Action& action, int Turn) {
-    head().PlacePieces(action.Players_Cell_Index, std::exchange(m_knowsBoard, true) ? Turn : -1);
+    table().PlacePieces(action.Players_Cell_Index, std::exchange(m_knowsBoard, true) ? Turn : -1);
 }
 
 static host::Routine showRoll(const SnakeAndLaddersNetwork::Action& action) {
     const auto& target = action.TargetCellsIndex;
-    return head().ShowMove(action.Turn, target.value(0, 0), target.value(1, -1));
+    return table().ShowMove(action.Turn, target.value(0, 0), target.value(1, -1));
 }
 
 host::Routine SnakeAndLaddersNetwork::ShowMove(Action action, int next) {
     co_await showRoll(action);
-    head().ChangeTurn(next);
+    table().ChangeTurn(next);
 }
 
 host::Routine SnakeAndLaddersNetwork::ShowEnd(Action action, QList<int> ranking) {
     co_await showRoll(action);
-    head().FinishGame(ranking);
+    table().FinishGame(ranking);
 }

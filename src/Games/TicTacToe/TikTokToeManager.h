@@ -73,3 +73,8 @@ private:
     host::RoutineHandle m_move;
     int m_winLine = -1;
 };
+
+namespace tictactoe {
+//! The one that is open, for its parts.
+inline TikTokToeManager& table() { return *TikTokToeManager::head; }
+} // namespace tictactoe

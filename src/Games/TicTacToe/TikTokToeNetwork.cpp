@@ -12,17 +12,17 @@
 
 using Logic = gamelogic::TikTokToeLogic;
 
-static TikTokToeManager& head() { return *TikTokToeManager::head; }
+using tictactoe::table;
 
 // Requests
 
 void TikTokToeNetwork::SendReadyToServer() {
-    if (!head().isViewer()) sendReady(TodoEnum::TicTacToe_ReadyFromClient, StateEnum::TicTacToe_InGame);
+    if (!table().isViewer()) sendReady(TodoEnum::TicTacToe_ReadyFromClient, StateEnum::TicTacToe_InGame);
 }
 
 void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
-    if (head().isViewer()) return;
-    Action action{.RoomId = head().room()->Id, .UserId = Table::ownUser()->Id};
+    if (table().isViewer()) return;
+    Action action{.RoomId = table().room()->Id, .UserId = Table::ownUser()->Id};
     action.ChairNumber = quint8(chairnumber);
     action.ActionDateTime = DateTime::utcNow();
     action.CellIndex = quint8(cell);
@@ -31,12 +31,12 @@ void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
 
 void TikTokToeNetwork::GetAllGameData() {
     send(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
-         Action{.RoomId = head().room()->Id});
+         Action{.RoomId = table().room()->Id});
 }
 
 // News
 
-bool TikTokToeNetwork::isBusy() const { return head().isMarkMoving || m_show.isRunning(); }
+bool TikTokToeNetwork::isBusy() const { return table().isMarkMoving || m_show.isRunning(); }
 
 void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     static constexpr TodoEnum known[] = {
@@ -53,7 +53,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     case TodoEnum::TicTacToe_StartGameFromServer:
         takeClock(turnObject);
         if (action.FinishMatch == Logic::none) {
-            head().ChangeTurn();
+            table().ChangeTurn();
         } else {
             takeState(action);
             ResiveAction(action, turn);
@@ -64,7 +64,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         takeClock(turnObject);
         takeState(action);
         ResiveAction(action, turn == Logic::O ? Logic::X : turn == Logic::X ? Logic::O : Logic::none);
-        head().SetScores(); // the first news of those who come back
+        table().SetScores(); // the first news of those who come back
         break;
     case TodoEnum::TicTacToe_UpdateGameState:
         takeClock(turnObject);
@@ -72,7 +72,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         UpdateGameData(action);
         break;
     case TodoEnum::TicTacToe_EndGameFromServer:
-        takeResults(message, action.CellIndex < head().cells.size() ? Ending::Played : Ending::Abandoned);
+        takeResults(message, action.CellIndex < table().cells.size() ? Ending::Played : Ending::Abandoned);
         FinishGame = action.FinishGame;
         Player_1_Score = action.Player1Score;
         Player_2_Score = action.Player2Score;
@@ -82,7 +82,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     default:
         return;
     }
-    head().TurnPanel->Close();
+    table().TurnPanel->Close();
 }
 
 void TikTokToeNetwork::takeState(const Action& action) {
@@ -93,35 +93,35 @@ void TikTokToeNetwork::takeState(const Action& action) {
 
 void TikTokToeNetwork::ResiveAction(const Action& action, quint8 mark) {
     // A match that was given up ends without a move
-    if (mark < Logic::none && action.CellIndex < head().cells.size()) {
+    if (mark < Logic::none && action.CellIndex < table().cells.size()) {
         TikTakToeReconnect::_UpdateCells(action.Cells, action.Player1Cells, action.Player2Cells,
                                          action.CellIndex, mark);
-        head().cells[action.CellIndex]->Getvalue(mark);
+        table().cells[action.CellIndex]->Getvalue(mark);
     }
-    head().ChangeTurn();
+    table().ChangeTurn();
 }
 
 void TikTokToeNetwork::UpdateGameData(const Action& action) {
     TikTakToeReconnect::SetBoard(action.Player1Cells, action.Player2Cells, true);
-    head().SetScores();
-    head().ChangeTurn();
+    table().SetScores();
+    table().ChangeTurn();
 }
 
 host::Routine TikTokToeNetwork::StartGame(int winner, int line) {
-    head().set(head().TableBlocker, true);
-    head().startRoutine(head().SetWinArrow(line, 1));
+    table().set(table().TableBlocker, true);
+    table().startRoutine(table().SetWinArrow(line, 1));
     co_await host::seconds(1);
-    head().vectory->EndGameState(winner);
-    head().vectory->object()->setActive(true);
+    table().vectory->EndGameState(winner);
+    table().vectory->object()->setActive(true);
     co_await host::seconds(2);
-    head().set(head().TableBlocker, false);
-    head().RestartRound();
+    table().set(table().TableBlocker, false);
+    table().RestartRound();
 }
 
 host::Routine TikTokToeNetwork::EndGame(int line) {
-    head().set(head().TableBlocker, true);
-    head().startRoutine(head().SetWinArrow(line, 1));
+    table().set(table().TableBlocker, true);
+    table().startRoutine(table().SetWinArrow(line, 1));
     co_await host::seconds(1);
-    head().vectory->EndGameState(FinishGame);
-    head().vectory->object()->setActive(true);
+    table().vectory->EndGameState(FinishGame);
+    table().vectory->object()->setActive(true);
 }

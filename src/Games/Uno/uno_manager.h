@@ -87,3 +87,8 @@ private:
     host::RoutineHandle m_show;
     std::function<void()> m_then; //!< what follows what is being shown
 };
+
+namespace uno {
+//! The one that is open, for its parts.
+inline uno_manager& table() { return *uno_manager::head; }
+} // namespace uno

@@ -13,14 +13,14 @@
 
 using Modes = gamelogic::LogicUnoModes;
 
-static uno_manager& head() { return *uno_manager::head; }
+using uno::table;
 
 // Requests
 
 uno_network::Action uno_network::request() const {
-    const auto seated = head().presentOn(head().seatAt(0));
+    const auto seated = table().presentOn(table().seatAt(0));
     return {
-        .Id = seated ? seated->Id : 0, .RoomId = head().room()->Id, .UserId = head().ownPresent()->UserId};
+        .Id = seated ? seated->Id : 0, .RoomId = table().room()->Id, .UserId = table().ownPresent()->UserId};
 }
 
 void uno_network::post(TodoEnum code, const Action& action) const {
@@ -28,15 +28,15 @@ void uno_network::post(TodoEnum code, const Action& action) const {
 }
 
 void uno_network::SendReadyToServer() {
-    if (!head().isViewer())
+    if (!table().isViewer())
         sendReady(TodoEnum::Uno_ReadyFromClient, StateEnum::Uno_InGameButDontNeedReciveData);
 }
 
 void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
-    if (head().isViewer()) return;
-    if (Turn != head().ownChair()) {
+    if (table().isViewer()) return;
+    if (Turn != table().ownChair()) {
         VelkLog::Log(QStringLiteral("you Cant play couse your turn is %1 but turn is %2")
-                         .arg(head().ownChair())
+                         .arg(table().ownChair())
                          .arg(Turn));
         return;
     }
@@ -47,9 +47,9 @@ void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
 }
 
 void uno_network::TakeCordOnTheTableRequest() {
-    if (head().isViewer() || Turn != head().ownChair()) return;
+    if (table().isViewer() || Turn != table().ownChair()) return;
     Action action = request();
-    action.ChairNumber = quint8(head().ownChair());
+    action.ChairNumber = quint8(table().ownChair());
     post(TodoEnum::Uno_ActionTakeCardFromClient, action);
 }
 
@@ -58,7 +58,7 @@ void uno_network::GetGameStateFromServer() { post(TodoEnum::Uno_ClientGetUpdateG
 // News
 
 //! The next message would move the wrong seat while the last one is still being shown.
-bool uno_network::isBusy() const { return head().isBusy(); }
+bool uno_network::isBusy() const { return table().isBusy(); }
 
 void uno_network::HandelData(const ObjectForSend& message) {
     const TodoEnum code = message.code();
@@ -69,7 +69,7 @@ void uno_network::HandelData(const ObjectForSend& message) {
     Action action;
     TurnObject turn;
     if (!read(message, action, turn)) return;
-    head().Settle();
+    table().Settle();
     PlayersCard = action.PlayersCard;
     takeClock(turn);
 
@@ -88,18 +88,18 @@ void uno_network::HandelData(const ObjectForSend& message) {
 }
 
 int uno_network::needSeat(const std::optional<int>& value, const char* name) const {
-    return needBetween(value, 0, head().seatCount() - 1, name);
+    return needBetween(value, 0, table().seatCount() - 1, name);
 }
 
-void uno_network::Check_TurnPanel() { head().startturn->object()->setActive(false); }
+void uno_network::Check_TurnPanel() { table().startturn->object()->setActive(false); }
 
 void uno_network::start(const Action& action) {
     TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
-    if (head().isSeat(action.Turn.value_or(-1))) Turn = *action.Turn;
-    head().Present(StartGame(), [] {
-        head().ShowGame();
-        head().startturn->object()->setActive(false);
-        head().GiveCards(7);
+    if (table().isSeat(action.Turn.value_or(-1))) Turn = *action.Turn;
+    table().Present(StartGame(), [] {
+        table().ShowGame();
+        table().startturn->object()->setActive(false);
+        table().GiveCards(7);
     });
 }
 
@@ -111,25 +111,25 @@ void uno_network::play(const Action& action) {
     TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
     CardIndex = need(action.CardIndex, "CardIndex");
     Turn = needSeat(action.Turn, "Turn");
-    head().table->TurnZarib = need(action.TableZarib, "TableZarib") < 0 ? -1 : 1;
-    if (!head().UpdateClientData) return joinLate();
-    if (uno_card* card = head().CardAt(CardIndex))
+    table().table->TurnZarib = need(action.TableZarib, "TableZarib") < 0 ? -1 : 1;
+    if (!table().UpdateClientData) return joinLate();
+    if (uno_card* card = table().CardAt(CardIndex))
         card->MoveCardToTable(true);
     else
-        head().SetTurn();
+        table().SetTurn();
 }
 
 void uno_network::draw(const Action& action) {
     Check_TurnPanel();
     TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
     Turn = needSeat(action.Turn, "Turn");
-    if (!head().UpdateClientData) return joinLate();
-    head().table->SenCard_FromStorageToPlayer(action.PlayerTakeCardsOnTable);
+    if (!table().UpdateClientData) return joinLate();
+    table().table->SenCard_FromStorageToPlayer(action.PlayerTakeCardsOnTable);
 }
 
 //! A player who has missed the deal, after a restart. Those who watch ask by themselves.
 void uno_network::joinLate() {
-    if (!std::exchange(m_asksForState, true) && !head().isViewer()) GetGameStateFromServer();
+    if (!std::exchange(m_asksForState, true) && !table().isViewer()) GetGameStateFromServer();
 }
 
 void uno_network::endGame(const Action& action, const ObjectForSend& message) {
@@ -137,14 +137,14 @@ void uno_network::endGame(const Action& action, const ObjectForSend& message) {
     takeResults(message, action.CardIndex ? Ending::Played : Ending::Abandoned);
     // Whatever else is missing: the players learn who has won
     for (const int seat : action.PlayersSortingByWin)
-        if (head().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
+        if (table().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
     FinishGame = Turn =
-        head().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame : PlayersSortingByWin.value(0);
+        table().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame : PlayersSortingByWin.value(0);
     CardIndex = action.CardIndex.value_or(-1);
-    if (uno_card* card = head().CardAt(CardIndex))
+    if (uno_card* card = table().CardAt(CardIndex))
         card->MoveCardToTable(true);
     else
-        head().victory->ShowVictoryPanel();
+        table().victory->ShowVictoryPanel();
 }
 
 void uno_network::updateGame(const Action& action) {
@@ -152,19 +152,19 @@ void uno_network::updateGame(const Action& action) {
     TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
     SelectedTableColor = action.SelectedTableColor;
     TableTakeCardValue = int(action.PlayerTakeCardsOnTable.size());
-    head().table->SetWay(action.TableZarib.value_or(1));
+    table().table->SetWay(action.TableZarib.value_or(1));
     Check_TurnPanel();
-    head().ShowGame();
-    if (!isOnTable(action)) return head().GiveCards(7);
-    head().table->tableTakeCardValue = TableTakeCardValue;
-    head().table->ShowColor(SelectedTableColor.value_or(-1));
-    head().SetTurn();
+    table().ShowGame();
+    if (!isOnTable(action)) return table().GiveCards(7);
+    table().table->tableTakeCardValue = TableTakeCardValue;
+    table().table->ShowColor(SelectedTableColor.value_or(-1));
+    table().SetTurn();
 }
 
 bool uno_network::isOnTable(const Action& action) const {
-    const uno_card* top = head().table->Top();
-    return head().UpdateClientData && top && top->number == action.TableCard &&
-           std::ranges::all_of(head().players, [&](const uno_player* player) {
+    const uno_card* top = table().table->Top();
+    return table().UpdateClientData && top && top->number == action.TableCard &&
+           std::ranges::all_of(table().players, [&](const uno_player* player) {
                const QList<int> hand = player->GetCardsIndex();
                return std::ranges::is_permutation(hand, action.PlayersCard.value(player->index));
            });

@@ -7,9 +7,9 @@
 
 #include <algorithm>
 
-static uno_manager& head() { return *uno_manager::head; }
+using uno::table;
 
-bool uno_player::isOwn() const { return place == 0 && !head().isViewer(); }
+bool uno_player::isOwn() const { return place == 0 && !table().isViewer(); }
 
 void uno_player::onCreated() {
     if (!hand) return;
@@ -19,7 +19,7 @@ void uno_player::onCreated() {
         return playable < held && (held >= 9 || (held == 8 && playable >= 3));
     };
     hand->mayDrag = [this](GameCard* card) {
-        return static_cast<uno_card*>(card)->active && isOwn() && !head().isBusy();
+        return static_cast<uno_card*>(card)->active && isOwn() && !table().isBusy();
     };
     connect(hand, &CardHand::dropped, this,
             [](GameCard* card) { static_cast<uno_card*>(card)->MoveCard(true); });
@@ -39,42 +39,42 @@ void uno_player::StartTurn(bool mode) {
         set(Glow, true);
         if (isOwn())
             hand->Part(true);
-        else if (!head().isOnline())
+        else if (!table().isOnline())
             startRoutine(PickRandomCard());
         return;
     }
     if (isOwn()) { // a card may still be held, or wait for its colour
-        head().table->CloseColorPanel();
+        table().table->CloseColorPanel();
         hand->TakeBack();
     }
     set(Glow, false);
     SetCardsActivity(false);
     if (hand) hand->Part(false);
     if (cards.size() == 1) {
-        head().PlaySound(head().SoundUno);
+        table().PlaySound(table().SoundUno);
         SetEffect(QStringLiteral("uno"), host::Ease::OutBack);
     }
 }
 
 void uno_player::SetCardsActivity(bool active) {
     accessCards.clear();
-    const uno_table& table = *head().table;
+    const uno_table& table = *uno::table().table;
     for (uno_card* card : cards) {
         const bool isPlayable = active && Modes::Follows(card->color(), card->value(), table.tableColor,
                                                          table.tableValue, table.tableTakeCardValue);
         card->CardActive(isPlayable);
         if (isPlayable) accessCards.push_back(card);
     }
-    if (active && accessCards.empty() && isOwn()) head().table->TakeCardAmimationActivity(true);
+    if (active && accessCards.empty() && isOwn()) uno::table().table->TakeCardAmimationActivity(true);
 }
 
 host::Routine uno_player::PickRandomCard() {
-    const auto mayAct = [this] { return head().Turn == index && head().FinishGame() == -1; };
+    const auto mayAct = [this] { return table().Turn == index && table().FinishGame() == -1; };
     if (!mayAct()) co_return;
     co_await host::seconds(0.7);
     if (!mayAct()) co_return;
     if (accessCards.empty()) {
-        head().table->PlayerTakeCard(index);
+        table().table->PlayerTakeCard(index);
         co_return;
     }
     uno_card* card = accessCards.front();
@@ -82,20 +82,20 @@ host::Routine uno_player::PickRandomCard() {
     if (!card->isWild()) co_return;
     co_await host::seconds(0.7);
     // After a slow frame the card may still be on its way
-    const auto isAskedOrOver = [mayAct] { return head().server->table->ChangeColorPanel || !mayAct(); };
+    const auto isAskedOrOver = [mayAct] { return table().server->table->ChangeColorPanel || !mayAct(); };
     co_await host::until(isAskedOrOver);
     if (!mayAct()) co_return;
-    const int color = head().server->table->ChangeTableColor(BotPickColor());
+    const int color = table().server->table->ChangeTableColor(BotPickColor());
     if (color == -1) co_return;
-    head().table->ShowColor(color);
-    head().SetTurn();
+    table().table->ShowColor(color);
+    table().SetTurn();
 }
 
 uno_player::Modes::CardColor uno_player::BotPickColor() const {
     const auto coloured = std::ranges::find_if(
         cards, [](const uno_card* card) { return card->color() != Modes::CardColor::All; });
     return coloured != cards.end() ? (*coloured)->color()
-                                   : Modes::CardColor(head().random.range(0, int(Modes::CardColor::All)));
+                                   : Modes::CardColor(table().random.range(0, int(Modes::CardColor::All)));
 }
 
 void uno_player::SetEffect(const QString& image, host::Ease ease) {
@@ -152,7 +152,7 @@ void uno_player::LetGo(uno_card& card) {
 void uno_player::TakeBack(uno_card& card) {
     if (!hand) return hide(card, 0.3);
     hand->Add(&card);
-    SetCardsActivity(head().Turn == index);
+    SetCardsActivity(table().Turn == index);
     ShowHand();
 }
 
@@ -160,7 +160,7 @@ host::Routine uno_player::Receive(std::vector<uno_card*> drawn) {
     if (hand) hand->Arrange();
     co_await host::seconds(0.1);
     for (uno_card* card : drawn) {
-        head().PlaySound(head().SoundCard_0);
+        table().PlaySound(table().SoundCard_0);
         card->object()->setActive(true);
         if (hand)
             hand->Send(card, 0.5, host::Ease::InOutBack);

@@ -6,12 +6,12 @@
 
 namespace host {
 
-static Audio* s_instance = nullptr;
+static Audio* theAudio = nullptr;
 
-Audio::Audio(QObject* loop) : QObject(loop) { s_instance = this; }
+Audio::Audio(QObject* loop) : QObject(loop) { theAudio = this; }
 
 Audio::~Audio() {
-    s_instance = nullptr;
+    theAudio = nullptr;
     m_music.reset();
     if (!m_output) return;
     QMetaObject::invokeMethod(m_output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
@@ -21,11 +21,11 @@ Audio::~Audio() {
 
 Audio* Audio::instance() {
     auto* loop = FrameLoop::instance();
-    if (!s_instance && loop) {
+    if (!theAudio && loop) {
         auto* made = new Audio(loop);
         loop->addPhaseWork(FrameLoop::Phase::Clocks, made, [made] { made->onFrame(); });
     }
-    return loop ? s_instance : nullptr;
+    return loop ? theAudio : nullptr;
 }
 
 Microphone& Audio::microphone() {

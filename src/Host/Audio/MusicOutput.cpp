@@ -7,7 +7,7 @@
 
 namespace host {
 
-static constexpr int bufferMs = 160, feedingMs = 60;
+static constexpr int musicBufferMs = 160, musicFeedingMs = 60;
 static constexpr int openingMs = 60; // some devices lose the first moment
 static constexpr int silenceBeforeEndMs = 1000, longestStallMs = 5000;
 static constexpr qint64 frameBytes = AudioMixer::channels * sizeof(float);
@@ -42,16 +42,16 @@ bool MusicOutput::play() {
     if (speaker.isNull() || !speaker.isFormatSupported(format)) return false;
 
     QAudioSink sink(speaker, format);
-    sink.setBufferSize(format.bytesForDuration(bufferMs * 1000));
+    sink.setBufferSize(format.bytesForDuration(musicBufferMs * 1000));
     QIODevice* device = sink.start();
     if (!device || sink.error() != QAudio::NoError) return false;
     device->write(QByteArray(format.bytesForDuration(openingMs * 1000), '\0'));
     int silence = 0, stall = 0;
     do {
-        silence = m_mixer->isAudible(AudioMixer::Part::Music) ? 0 : silence + feedingMs;
-        stall = sink.bytesFree() < frameBytes ? stall + feedingMs : 0;
+        silence = m_mixer->isAudible(AudioMixer::Part::Music) ? 0 : silence + musicFeedingMs;
+        stall = sink.bytesFree() < frameBytes ? stall + musicFeedingMs : 0;
         if (stall > longestStallMs || !feed(sink, *device)) return false;
-    } while (silence < silenceBeforeEndMs && !m_end.tryAcquire(1, feedingMs));
+    } while (silence < silenceBeforeEndMs && !m_end.tryAcquire(1, musicFeedingMs));
     sink.reset();
     return true;
 }

@@ -16,7 +16,7 @@
 
 namespace host {
 
-static FrameLoop* s_instance = nullptr;
+static FrameLoop* theFrameLoop = nullptr;
 static std::atomic_bool s_isResting = false, s_isWanted = false;
 static bool s_isNextDrawCalm = false;
 
@@ -41,8 +41,8 @@ private:
 };
 
 FrameLoop::FrameLoop(Mode mode) : m_driver(std::make_unique<AnimationDriver>(m_clock)) {
-    Q_ASSERT(!s_instance);
-    s_instance = this;
+    Q_ASSERT(!theFrameLoop);
+    theFrameLoop = this;
     m_clock.m_running.start();
     if (mode != Mode::RealTime) {
         m_clock.followFrames(mode == Mode::ByHand);
@@ -58,10 +58,10 @@ FrameLoop::~FrameLoop() {
     s_isResting = false;
     MainThread::setDrivenByFrames(false);
     m_driver->uninstall();
-    s_instance = nullptr;
+    theFrameLoop = nullptr;
 }
 
-FrameLoop* FrameLoop::instance() { return s_instance; }
+FrameLoop* FrameLoop::instance() { return theFrameLoop; }
 
 void FrameLoop::start() {
     m_sinceTick.start();
@@ -87,7 +87,7 @@ void FrameLoop::wake() {
     s_isWanted = true;
     if (!s_isResting || !s_isResting.exchange(false)) return;
     const auto setPace = [] {
-        if (s_instance) s_instance->setPace();
+        if (theFrameLoop) theFrameLoop->setPace();
     };
     if (MainThread::isCurrent())
         setPace();

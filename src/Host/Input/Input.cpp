@@ -16,20 +16,20 @@
 
 namespace host {
 
-static Input* s_instance = nullptr;
+static Input* theInput = nullptr;
 
 Input::Input(FrameLoop& loop) {
-    Q_ASSERT(!s_instance);
-    s_instance = this;
+    Q_ASSERT(!theInput);
+    theInput = this;
     loop.addPhaseWork(FrameLoop::Phase::Clocks, this, [this] { beginFrame(); });
 }
 
 Input::~Input() {
     delete m_cover;
-    s_instance = nullptr;
+    theInput = nullptr;
 }
 
-Input* Input::instance() { return s_instance; }
+Input* Input::instance() { return theInput; }
 
 QQuickWindow* Input::window() const { return m_window; }
 

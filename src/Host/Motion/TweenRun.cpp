@@ -178,29 +178,29 @@ void TweenRun::rewindParts(double time) {
         if (isUsable(part->run->target) || !part->run->hasTarget) part->run->rewind(time - part->at);
 }
 
-static Tweens* s_instance = nullptr;
+static Tweens* theTweens = nullptr;
 
-Tweens::Tweens(QObject* loop) : QObject(loop) { s_instance = this; }
+Tweens::Tweens(QObject* loop) : QObject(loop) { theTweens = this; }
 
 Tweens::~Tweens() {
-    s_instance = nullptr;
+    theTweens = nullptr;
     for (const auto& run : m_runs)
         run->drop();
 }
 
 Tweens* Tweens::instance() {
     auto* loop = FrameLoop::instance();
-    if (!s_instance && loop) {
+    if (!theTweens && loop) {
         auto* made = new Tweens(loop);
         loop->addPhaseWork(FrameLoop::Phase::Tweens, made, [made] { made->step(); });
     }
-    return loop ? s_instance : nullptr;
+    return loop ? theTweens : nullptr;
 }
 
 std::shared_ptr<TweenRun> Tweens::make() {
-    if (!s_instance || s_instance->m_spare.empty()) return std::make_shared<TweenRun>();
-    auto run = std::move(s_instance->m_spare.back());
-    s_instance->m_spare.pop_back();
+    if (!theTweens || theTweens->m_spare.empty()) return std::make_shared<TweenRun>();
+    auto run = std::move(theTweens->m_spare.back());
+    theTweens->m_spare.pop_back();
     return run;
 }
 

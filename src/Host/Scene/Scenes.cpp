@@ -7,7 +7,7 @@
 
 namespace host {
 
-static Scenes* s_instance = nullptr;
+static Scenes* theScenes = nullptr;
 
 static void fillParent(QQuickItem* item) {
     QQuickItem* parent = item->parentItem();
@@ -25,8 +25,8 @@ void coversNothing(QQuickItem* item) {
 
 Scenes::Scenes(QQmlEngine& engine, QQuickItem* stage)
     : m_engine(engine), m_stage(stage), m_persistent(new SceneObject(stage)) {
-    Q_ASSERT(!s_instance);
-    s_instance = this;
+    Q_ASSERT(!theScenes);
+    theScenes = this;
     m_persistent->setObjectName("Persistent");
     m_persistent->setZ(1); // above the scenes, whichever come later
     coversNothing(m_persistent);
@@ -45,10 +45,10 @@ Scenes::~Scenes() {
     while (!m_loaded.empty())
         unload(m_loaded.size() - 1);
     if (m_persistent) m_persistent->remove();
-    s_instance = nullptr;
+    theScenes = nullptr;
 }
 
-Scenes* Scenes::instance() { return s_instance; }
+Scenes* Scenes::instance() { return theScenes; }
 
 void Scenes::add(const QString& name, const QUrl& source) {
     if (!m_sources.contains(name)) m_names.append(name);

@@ -14,12 +14,12 @@
 
 using Velk::Model::Friend::RelationshipStatus;
 
-static host::Ref<MiniUserProfilePanel> s_instance;
+static host::Ref<MiniUserProfilePanel> theMiniUserProfilePanel;
 
-MiniUserProfilePanel* MiniUserProfilePanel::Instance() { return s_instance; }
+MiniUserProfilePanel* MiniUserProfilePanel::Instance() { return theMiniUserProfilePanel; }
 
 void MiniUserProfilePanel::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theMiniUserProfilePanel, this)) return;
     keepAppWide(object());
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         ++m_binding; // what is on its way is the former user's

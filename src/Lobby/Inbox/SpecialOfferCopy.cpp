@@ -8,20 +8,20 @@
 
 using namespace Qt::StringLiterals;
 
-static const QString tag = u"[InboxBannerAutoShower] "_s;
+static const QString logTag = u"[InboxBannerAutoShower] "_s;
 
 bool InboxBannerAutoShower::TryBuildSpecialOfferCopy(const QString& link, QString& title,
                                                      QString& description) {
     const auto offer = ResolveSpecialOfferForBanner(link);
     if (!offer) {
-        VelkLog::Log(tag + u"no special-offer shop row for banner copy"_s);
+        VelkLog::Log(logTag + u"no special-offer shop row for banner copy"_s);
         return false;
     }
     if (title.trimmed().isEmpty()) title = u"پیشنهاد ویژه"_s;
     description = BuildSpecialOfferBannerDescription(*offer);
-    VelkLog::Log(tag + u"special-offer copy from shop id=%1 name='%2' price=%3 → '%4'"_s.arg(
-                           QString::number(offer->Id), offer->Name,
-                           Helper::FormatNumber(offer->CurrencyPrice), description));
+    VelkLog::Log(logTag + u"special-offer copy from shop id=%1 name='%2' price=%3 → '%4'"_s.arg(
+                              QString::number(offer->Id), offer->Name,
+                              Helper::FormatNumber(offer->CurrencyPrice), description));
     return true;
 }
 

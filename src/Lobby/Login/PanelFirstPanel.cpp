@@ -6,19 +6,19 @@
 #include "Lobby/Login/SignInPanel.h"
 #include "UI/Panels/UiManager.h"
 
-static void tell(const char* name) {
+static void tellStart(const char* name) {
     AnalyticsManager::LogEvent(QString("SocialNetwork:PanelFirst:") + name);
 }
 
 void PanelFirstPanel::onStarted() { AnalyticsManager::LogEvent("VelkGameStart"); }
 
 void PanelFirstPanel::ShowOtpPanel() {
-    tell("BtnRegister");
+    tellStart("BtnRegister");
     uiManager->ShowPanel(PanelType::PanelGetOtpCode12);
 }
 
 void PanelFirstPanel::ShowGuestPanel() {
-    tell("BtnGuestEnter");
+    tellStart("BtnGuestEnter");
     uiManager->ShowPanel(PanelType::PanelGuest15);
 }
 
@@ -27,12 +27,12 @@ void PanelFirstPanel::ExitButtonClick() { appDevice().state->quit(); }
 void PanelFirstPanel::ShowMainMenu() { uiManager->ShowPanel(SignInPanel::wayBack()); }
 
 void PanelFirstPanel::SetLanguage2English() {
-    tell("BtnSetLanguage2English");
+    tellStart("BtnSetLanguage2English");
     VelkLocalization().SetLanguage(1);
 }
 
 void PanelFirstPanel::SetLanguage2Persian() {
-    tell("BtnSetLanguage2Persian");
+    tellStart("BtnSetLanguage2Persian");
     VelkLocalization().SetLanguage(0);
 }
 

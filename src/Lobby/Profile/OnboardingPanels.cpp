@@ -11,7 +11,7 @@
 
 #include <QRegularExpression>
 
-static const std::shared_ptr<User>& signedInUser() { return VelkManager::Instance()->userData->user; }
+static const std::shared_ptr<User>& newcomer() { return VelkManager::Instance()->userData->user; }
 
 //! Runs a panel's callback, which may replace itself.
 static void done(const std::function<void()>& callback) {
@@ -35,7 +35,7 @@ QVariantList UserProfileFirstUpdatePanel::faces() const {
 }
 
 std::shared_ptr<User> UserProfileFirstUpdatePanel::preview() const {
-    return chosen < 0 ? signedInUser() : wearer(pictures[chosen]);
+    return chosen < 0 ? newcomer() : wearer(pictures[chosen]);
 }
 
 void UserProfileFirstUpdatePanel::AvatarButtonSelect(int selectionIndex) {
@@ -45,14 +45,14 @@ void UserProfileFirstUpdatePanel::AvatarButtonSelect(int selectionIndex) {
 }
 
 void UserProfileFirstUpdatePanel::SetButtonClick() {
-    if (m_busy || !signedInUser()) return;
+    if (m_busy || !newcomer()) return;
     m_busy = true;
     emit changed();
     host::detach(save(), QStringLiteral("first profile"));
 }
 
 QCoro::Task<> UserProfileFirstUpdatePanel::save() {
-    const auto edited = signedInUser()->Clone();
+    const auto edited = newcomer()->Clone();
     if (!name.trimmed().isEmpty()) edited->Name = name;
     if (chosen >= 0) {
         edited->Avatar = pictures[chosen];
@@ -86,7 +86,7 @@ static void tellName(const char* event) {
 }
 
 void UserProfileUpdateUsernamePanel::onShown() {
-    m_username = signedInUser() ? signedInUser()->Username : QString();
+    m_username = newcomer() ? newcomer()->Username : QString();
     m_error.clear();
     emit changed();
     tellName("Start");
@@ -100,14 +100,14 @@ void UserProfileUpdateUsernamePanel::UsernameInputFieldChanged(const QString& va
 }
 
 void UserProfileUpdateUsernamePanel::SetButtonClick() {
-    if (m_busy || !signedInUser()) return;
+    if (m_busy || !newcomer()) return;
     m_busy = true;
     emit changed();
     host::detach(save(), QStringLiteral("user name"));
 }
 
 QCoro::Task<> UserProfileUpdateUsernamePanel::save() {
-    const auto edited = signedInUser()->Clone();
+    const auto edited = newcomer()->Clone();
     edited->Username = m_username;
     tellName("SetButtonClick");
     const bool isSaved = co_await whileAlive(this, VelkManager::Instance()->userApi->UpdateUser(edited));

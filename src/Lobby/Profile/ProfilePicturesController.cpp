@@ -14,14 +14,14 @@
 
 using namespace Velk::Model::Profile;
 
-static std::shared_ptr<User> signedInUser() {
+static std::shared_ptr<User> currentUser() {
     const VelkManager* root = VelkManager::Instance();
     return root && root->userData ? root->userData->user : nullptr;
 }
 
 void ProfilePicturesController::onCreated() {
     if (VelkManager* root = VelkManager::Instance()) _api = std::make_shared<ProfilePicturesApi>(root);
-    if (const auto user = signedInUser()) EquippedAvatar = user->Avatar;
+    if (const auto user = currentUser()) EquippedAvatar = user->Avatar;
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         Items.clear();
         HasLoaded = false;
@@ -91,7 +91,7 @@ void ProfilePicturesController::applyState(const QList<Item>& items) {
     Items = items;
     ProfilePictureSort::Apply(Items);
     HasLoaded = true;
-    if (const auto user = signedInUser()) EquippedAvatar = user->Avatar;
+    if (const auto user = currentUser()) EquippedAvatar = user->Avatar;
     findEquipped();
     m_isEmpty = Items.isEmpty();
     m_isUnavailable = false;
@@ -191,7 +191,7 @@ QCoro::Task<> ProfilePicturesController::SelectAsync(int id) {
 
 void ProfilePicturesController::wear(const QString& avatar) {
     EquippedAvatar = avatar;
-    const auto user = signedInUser();
+    const auto user = currentUser();
     if (!user) return;
     user->Avatar = avatar;
     if (const auto& files = VelkManager::Instance()->fileManagerController)
@@ -200,17 +200,17 @@ void ProfilePicturesController::wear(const QString& avatar) {
 
 QCoro::Task<> ProfilePicturesController::RefreshMeAvatarAsync() {
     const VelkManager* root = VelkManager::Instance();
-    if (!signedInUser() || !root->userApi) co_return;
+    if (!currentUser() || !root->userApi) co_return;
     const auto fresh = co_await whileAlive(this, root->userApi->GetMeAsync());
     if (fresh && !fresh->Avatar.isEmpty()) wear(fresh->Avatar);
 }
 
 QCoro::Task<> ProfilePicturesController::RefreshMainUnitsAsync() {
     const VelkManager* root = VelkManager::Instance();
-    const auto user = signedInUser();
+    const auto user = currentUser();
     if (!user || !root->velkApi) co_return;
     const auto units = co_await whileAlive(this, root->velkApi->GetUserMainUnits(user->Id));
-    const auto now = signedInUser(); // a refresh may have replaced the record
+    const auto now = currentUser(); // a refresh may have replaced the record
     if (!units.isNull() && now && now->Id == user->Id) root->userData->userMainUnit = units;
 }
 

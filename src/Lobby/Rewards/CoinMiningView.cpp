@@ -15,7 +15,7 @@
 using namespace host;
 
 static constexpr double MessageSeconds = 2;
-static constexpr int MostIcons = 10;
+static constexpr int MostMiningIcons = 10;
 
 static QString grouped(qint64 number) { return QLocale(QLocale::English).toString(number); }
 
@@ -221,7 +221,7 @@ QCoro::Task<> CoinMiningView::claim() {
 }
 
 void CoinMiningView::PlayClaimEffect(rewards::RewardClaim& claim, qint64 amount) {
-    claim.fly(heap ? heap : object(), rewards::Coin, amount, MostIcons);
+    claim.fly(heap ? heap : object(), rewards::Coin, amount, MostMiningIcons);
     if (coinsLabel) tween::punchScale(coinsLabel, 0.35, 0.35, 10, 0.5).ease(Ease::OutQuad).owner(this);
     VelkLog::Log(QStringLiteral("Coin Mining Claim Reward: %1").arg(amount));
 }

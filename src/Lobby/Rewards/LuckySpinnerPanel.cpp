@@ -22,7 +22,7 @@ static constexpr int Slots = 8;
 static constexpr double SlotAngle = 360.0 / Slots;
 //! The wheel stops at least this far from a slot's borders.
 static constexpr double Clearance = 5;
-static constexpr int MostIcons = 20;
+static constexpr int MostSpinIcons = 20;
 
 LuckySpinnerPanel::LuckySpinnerPanel(QObject* parent) : SceneComponent(parent) {
     for (int i = 0; i < Slots; ++i) {
@@ -194,7 +194,7 @@ void LuckySpinnerPanel::collect(const Spin& spin) {
         spin.claim->credit(unit, prize->Value);
         VelkLog::Log(QStringLiteral("Lucky spinner prize: unit=%1 value=%2").arg(unit).arg(value));
         SoundManager::playClip(m_prizeClip);
-        spin.claim->fly(spin.slot->itemImage, unit, value, MostIcons);
+        spin.claim->fly(spin.slot->itemImage, unit, value, MostSpinIcons);
     }
     InitilizePanel();
 }

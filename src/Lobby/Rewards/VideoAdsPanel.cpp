@@ -12,7 +12,7 @@
 
 using namespace host;
 
-static constexpr int MostIcons = 20;
+static constexpr int MostVideoIcons = 20;
 
 //! None where the wallet has no such row: then every prize is locked.
 static std::optional<qint64> watchedVideos() {
@@ -149,7 +149,7 @@ QCoro::Task<> VideoAdsPanel::getRewardAmount() {
     } else {
         const int unit = prize->MainUnitId.value_or(0);
         claim.credit(unit, prize->Value);
-        claim.fly(videoAdsElements[index]->picture, unit, prize->Value.value_or(0), MostIcons);
+        claim.fly(videoAdsElements[index]->picture, unit, prize->Value.value_or(0), MostVideoIcons);
     }
     InitilizePanel();
 }

@@ -4,12 +4,12 @@
 #include "Host/Scene/Scenes.h"
 #include "UI/Pages/TutorialTargetRegistry.h"
 
-static host::Ref<TutorialManager> s_instance;
+static host::Ref<TutorialManager> theTutorialManager;
 
-TutorialManager* TutorialManager::Instance() { return s_instance; }
+TutorialManager* TutorialManager::Instance() { return theTutorialManager; }
 
 void TutorialManager::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theTutorialManager, this)) return;
     controller = std::make_unique<TutorialController>(config, *view, state, *this);
     keepAppWide(object());
     // A game that begins meanwhile doesn't wait, and the tutorial comes again another time

@@ -4,11 +4,11 @@
 #include "Logging/VelkLog.h"
 #include "Network/Socket/Services/SocketService.h"
 
-static host::Ref<NetworkConnectionCheck> s_instance;
+static host::Ref<NetworkConnectionCheck> theNetworkConnectionCheck;
 
-NetworkConnectionCheck* NetworkConnectionCheck::Instance() { return s_instance; }
+NetworkConnectionCheck* NetworkConnectionCheck::Instance() { return theNetworkConnectionCheck; }
 
-void NetworkConnectionCheck::onCreated() { host::claimSingleton(s_instance, this); }
+void NetworkConnectionCheck::onCreated() { host::claimSingleton(theNetworkConnectionCheck, this); }
 
 void NetworkConnectionCheck::onStarted() { startRoutine(watch()); }
 

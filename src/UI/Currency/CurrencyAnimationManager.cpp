@@ -13,7 +13,7 @@
 
 using namespace host;
 
-static Ref<CurrencyAnimationManager> s_instance;
+static Ref<CurrencyAnimationManager> theCurrencyAnimationManager;
 
 // The latest last
 static QList<std::pair<CurrencyType, Ref<CurrencyTargetUI>>> s_covering;
@@ -41,7 +41,7 @@ struct CurrencyAnimationManager::Flight {
     int iconsLeft;
 };
 
-CurrencyAnimationManager* CurrencyAnimationManager::Instance() { return s_instance; }
+CurrencyAnimationManager* CurrencyAnimationManager::Instance() { return theCurrencyAnimationManager; }
 
 static ScreenCanvas* findCanvas(QQuickItem* item) {
     if (auto* canvas = qobject_cast<ScreenCanvas*>(item)) return canvas;
@@ -52,7 +52,7 @@ static ScreenCanvas* findCanvas(QQuickItem* item) {
 }
 
 void CurrencyAnimationManager::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theCurrencyAnimationManager, this)) return;
     if (!mainCanvas) mainCanvas = findCanvas(Scenes::instance()->rootAt(0));
     if (!mainCanvas) {
         VelkLog::Error("CurrencyAnimationManager: No Canvas found!");

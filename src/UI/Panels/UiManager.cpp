@@ -6,12 +6,12 @@
 
 #include <QQuickWindow>
 
-static host::Ref<UiManager> s_instance;
+static host::Ref<UiManager> theUiManager;
 
-UiManager* UiManager::Instance() { return s_instance; }
+UiManager* UiManager::Instance() { return theUiManager; }
 
 void UiManager::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(theUiManager, this)) return;
     object()->survivesSceneLoads = true;
     if (Panels.isEmpty()) findPanels();
     InitializeUi();

@@ -9,20 +9,20 @@
 
 using namespace host;
 
-static Ref<PopupManager> s_instance;
+static Ref<PopupManager> thePopupManager;
 
 PopupManager::PopupManager(QObject* parent) : SceneComponent(parent) {}
 PopupManager::~PopupManager() = default;
 
 PopupManager* PopupManager::Instance() {
-    PopupManager* manager = appWide(s_instance, "PopupManager");
+    PopupManager* manager = appWide(thePopupManager, "PopupManager");
     // Components of the same scene may ask before this one's turn to be created has come
     if (manager->object() && manager->object()->isActive()) manager->initialise();
     return manager;
 }
 
 void PopupManager::onCreated() {
-    if (claimSingleton(s_instance, this)) initialise();
+    if (claimSingleton(thePopupManager, this)) initialise();
 }
 
 static void holdPopups(QQuickItem* item) {

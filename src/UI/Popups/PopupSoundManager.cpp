@@ -2,12 +2,14 @@
 
 #include "Host/Scene/AppWide.h"
 
-static host::Ref<PopupSoundManager> s_instance;
+static host::Ref<PopupSoundManager> thePopupSoundManager;
 
-PopupSoundManager* PopupSoundManager::Instance() { return appWide(s_instance, "PopupSoundManager"); }
+PopupSoundManager* PopupSoundManager::Instance() {
+    return appWide(thePopupSoundManager, "PopupSoundManager");
+}
 
 void PopupSoundManager::onCreated() {
-    if (!claimSingleton(s_instance, this)) return;
+    if (!claimSingleton(thePopupSoundManager, this)) return;
     keepAppWide(object());
     for (host::AudioSource*& source : audioSourcePool)
         source = object()->add<host::AudioSource>();

@@ -12,7 +12,7 @@
 #include <QPointer>
 
 //! No portrait is shown larger than this many pixels; the server's pictures may be.
-constexpr int mostPixels = 512;
+constexpr int mostProfilePixels = 512;
 
 static bool isServerBot(int userId) {
     const VelkManager* root = VelkManager::Instance();
@@ -48,9 +48,9 @@ QCoro::Task<> ProfileImage::load(QString path) {
         });
         co_return;
     }
-    if (std::min(picture.width(), picture.height()) > mostPixels)
-        picture =
-            picture.scaled(mostPixels, mostPixels, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation);
+    if (std::min(picture.width(), picture.height()) > mostProfilePixels)
+        picture = picture.scaled(mostProfilePixels, mostProfilePixels, Qt::KeepAspectRatioByExpanding,
+                                 Qt::SmoothTransformation);
     setPicture(picture);
 }
 

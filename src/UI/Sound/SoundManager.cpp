@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-static host::Ref<SoundManager> s_instance;
+static host::Ref<SoundManager> theSoundManager;
 
-SoundManager* SoundManager::Instance() { return s_instance; }
+SoundManager* SoundManager::Instance() { return theSoundManager; }
 
 void SoundManager::onCreated() {
-    if (!host::claimSingleton(s_instance, this)) return;
+    if (!host::claimSingleton(theSoundManager, this)) return;
     object()->survivesSceneLoads = true;
     if (!random) random = &host::systemRandom();
     musicSource = object()->component<host::AudioSource>();

@@ -4,7 +4,7 @@
 #include "Games/Backgammon/backgamon_network.h"
 #include "Games/Backgammon/backgamon_player.h"
 
-static backgamon_manager& head() { return *backgamon_manager::head; }
+using backgammon::table;
 
 void backgamon_Douve::ClickDouve() {
     m_canDecide = true;
@@ -12,21 +12,21 @@ void backgamon_Douve::ClickDouve() {
     emit changed();
 }
 
-void backgamon_Douve::SendDouve() { head().network->SendDouve(); }
+void backgamon_Douve::SendDouve() { table().network->SendDouve(); }
 void backgamon_Douve::CancelDouve() { set(Panel_Applicant, false); }
-void backgamon_Douve::AcceptDouve() { head().network->AcceptDouve(); }
-void backgamon_Douve::RejectDouve() { head().network->RejectDouve(); }
+void backgamon_Douve::AcceptDouve() { table().network->AcceptDouve(); }
+void backgamon_Douve::RejectDouve() { table().network->RejectDouve(); }
 
 bool backgamon_Douve::DouveRequest(int player_index) {
-    backgamon_player* player = head().players[player_index];
+    backgamon_player* player = table().players[player_index];
     if (!player->DouveTurn || DouveActivity) return false;
     Applicant = player;
-    Answerer = head().players[1 - player_index];
+    Answerer = table().players[1 - player_index];
     Applicant->DouveTurn = false;
     Answerer->DouveTurn = true;
     DouveActivity = true;
-    Panel_Answerer = Answerer->present == head().MyPresent;
-    Panel_Applicant = Applicant->present == head().MyPresent;
+    Panel_Answerer = Answerer->present == table().MyPresent;
+    Panel_Applicant = Applicant->present == table().MyPresent;
     m_canDecide = !Panel_Applicant;
     emit changed();
     return true;
@@ -45,8 +45,8 @@ bool backgamon_Douve::DouveResponse(bool accept) {
 
 void backgamon_Douve::Douve_Activity() {
     hidePanels();
-    const backgamon_player& player = head().CurrentPlayer();
-    Douve_btn = player.DouveTurn && head().isYourTurn() && Coefficient < head().MaximomRound - player.Score;
+    const backgamon_player& player = table().CurrentPlayer();
+    Douve_btn = player.DouveTurn && table().isYourTurn() && Coefficient < table().MaximomRound - player.Score;
     emit changed();
 }
 
@@ -66,8 +66,8 @@ void backgamon_Douve::Restore(int coefficient, std::optional<int> applicant) {
     ResetDouve();
     Coefficient = coefficient;
     if (!Backgamon::isSide(applicant.value_or(-1))) return;
-    Applicant = head().players[*applicant];
-    Answerer = head().players[1 - *applicant];
+    Applicant = table().players[*applicant];
+    Answerer = table().players[1 - *applicant];
     Applicant->DouveTurn = false;
     Answerer->SetDouve(true, Coefficient);
 }

@@ -9,9 +9,9 @@
 
 using gamelogic::BackgammonDicePlayState;
 
-static backgamon_manager& head() { return *backgamon_manager::head; }
-static backgamon_player& currentPlayer() { return head().CurrentPlayer(); }
-static bool isMine(const backgamon_line& line) { return line.line_Mode == head().turn; }
+using backgammon::table;
+static backgamon_player& currentPlayer() { return table().CurrentPlayer(); }
+static bool isMine(const backgamon_line& line) { return line.line_Mode == table().turn; }
 static bool isTopKiller(const backgamon_line& line) { return line.Top() && line.Top()->Killer; }
 
 static BackgammonDicePlayState playerState() {
@@ -26,7 +26,7 @@ static BackgammonDicePlayState playerState() {
 }
 
 BackgammonDicePlayState BackgamonClientDiceActivityContext::PlayerState() const { return playerState(); }
-int BackgamonClientDiceActivityContext::Turn() const { return head().turn; }
+int BackgamonClientDiceActivityContext::Turn() const { return table().turn; }
 int BackgamonClientDiceActivityContext::ActiveDiceCount() const {
     return int(_diceManager.Active_Dices.size());
 }
@@ -45,7 +45,7 @@ void BackgamonClientDiceActivityContext::SelectDice(int index) {
 }
 void BackgamonClientDiceActivityContext::ActiveLines(int dice) { _diceManager.Active_Lines(dice); }
 bool BackgamonClientDiceActivityContext::AnyOccupiedBoardLineActive() const {
-    return std::ranges::any_of(head().lines, &backgamon_line::isLit);
+    return std::ranges::any_of(table().lines, &backgamon_line::isLit);
 }
 bool BackgamonClientDiceActivityContext::AnyOccupiedDeadLineActive() const {
     return currentPlayer().DeadLine->isLit();
@@ -62,34 +62,34 @@ bool BackgamonClientDiceActivityContext::IsHomeLineMine(int index) const {
     return isMine(*currentPlayer().WinLine[index]);
 }
 bool BackgamonClientDiceActivityContext::IsBoardTargetOpen(int boardIndex) const {
-    const backgamon_line& line = *head().lines[boardIndex];
+    const backgamon_line& line = *table().lines[boardIndex];
     return line.nuts.size() < 2 || isMine(line);
 }
 
 BackgammonDicePlayState BackgamonClientLineActivityContext::PlayerState() const { return playerState(); }
-int BackgamonClientLineActivityContext::Turn() const { return head().turn; }
-int BackgamonClientLineActivityContext::BoardLineCount() const { return int(head().lines.size()); }
-int BackgamonClientLineActivityContext::GetBoardIndex(int slot) const { return head().lines[slot]->index; }
+int BackgamonClientLineActivityContext::Turn() const { return table().turn; }
+int BackgamonClientLineActivityContext::BoardLineCount() const { return int(table().lines.size()); }
+int BackgamonClientLineActivityContext::GetBoardIndex(int slot) const { return table().lines[slot]->index; }
 int BackgamonClientLineActivityContext::GetBoardNutCount(int slot) const {
-    return int(head().lines[slot]->nuts.size());
+    return int(table().lines[slot]->nuts.size());
 }
 bool BackgamonClientLineActivityContext::IsBoardLineMine(int slot) const {
-    return isMine(*head().lines[slot]);
+    return isMine(*table().lines[slot]);
 }
 bool BackgamonClientLineActivityContext::IsBoardLineNone(int slot) const {
-    return head().lines[slot]->line_Mode == Backgamon::none;
+    return table().lines[slot]->line_Mode == Backgamon::none;
 }
 bool BackgamonClientLineActivityContext::IsBoardTopKiller(int slot) const {
-    return isTopKiller(*head().lines[slot]);
+    return isTopKiller(*table().lines[slot]);
 }
 void BackgamonClientLineActivityContext::SetBoardLineActive(int slot, bool active) {
-    head().lines[slot]->ActiveLine(active);
+    table().lines[slot]->ActiveLine(active);
 }
 // The board lines lie in the order of their indices
 int BackgamonClientLineActivityContext::FindBoardSlot(int index) const {
     return Backgamon::isBoardLine(index) ? index : -1;
 }
-void BackgamonClientLineActivityContext::DeactivateBoardLines() { head().DeActiveLines(); }
+void BackgamonClientLineActivityContext::DeactivateBoardLines() { table().DeActiveLines(); }
 int BackgamonClientLineActivityContext::GetDeadLineIndex() const { return currentPlayer().DeadLine->index; }
 void BackgamonClientLineActivityContext::SetDeadLineActive(bool active) {
     currentPlayer().DeadLine->ActiveLine(active);

@@ -11,12 +11,12 @@
 
 #include <algorithm>
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 void PassoreCard::OnClick() {
     if (!Myplayer || Myplayer->isused || !isactive) return;
-    const bool isSecondTap = head().table->cardplace && head().table->SelectedCard() == this;
-    if (isSecondTap || (!head().isOnline() && Myplayer->index != 0))
+    const bool isSecondTap = table().table->cardplace && table().table->SelectedCard() == this;
+    if (isSecondTap || (!table().isOnline() && Myplayer->index != 0))
         Play();
     else if (isBroadCast)
         Move();
@@ -25,40 +25,40 @@ void PassoreCard::OnClick() {
 }
 
 void PassoreCard::Play() {
-    if (head().isOnline()) {
-        head().network->PostCardToServer(*this);
+    if (table().isOnline()) {
+        table().network->PostCardToServer(*this);
         return;
     }
     Move();
-    head().startRoutine(Wait(1));
+    table().startRoutine(Wait(1));
 }
 
 host::Routine PassoreCard::Wait(double time) {
     co_await host::seconds(time);
-    head().PutCardOnTable(*this);
+    table().PutCardOnTable(*this);
 }
 
 void PassoreCard::ReadytoMove(bool active) {
-    HokmeTable& table = *head().table;
+    HokmeTable& table = *hokm::table().table;
     table.set(table.cardplace, active);
     if (!active) return;
-    head().PlaySound(head().PutUpCard);
+    hokm::table().PlaySound(hokm::table().PutUpCard);
     Myplayer->hand->Lift(this);
 }
 
 void PassoreCard::Move(bool SitAndWork) {
     if (SitAndWork) {
         VelkLog::Log(QStringLiteral(" MoveCompleted And Sit Card%1").arg(object()->objectName()));
-        if (std::ranges::find(head().UselessCard, this) == head().UselessCard.end())
-            head().UselessCard.push_back(this);
-        head().gamestatusdebugger.FixGameStatus();
+        if (std::ranges::find(table().UselessCard, this) == table().UselessCard.end())
+            table().UselessCard.push_back(this);
+        table().gamestatusdebugger.FixGameStatus();
         return;
     }
     if (!Myplayer) return;
     VelkLog::Log(QStringLiteral("!Card %1 Move To Table").arg(object()->objectName()));
     CardHand& hand = *Myplayer->hand;
     if (hand.dragged() != this) hand.TakeBack();
-    HokmeTable& table = *head().table;
+    HokmeTable& table = *hokm::table().table;
     table.trick->Play(this, Myplayer->place, Utility::RandomNumber(-15, 15), 0.5, host::Ease::OutCubic,
                       [this] { Move(true); });
     cardmedia();
@@ -68,10 +68,10 @@ void PassoreCard::Move(bool SitAndWork) {
 
 void PassoreCard::cardmedia() {
     constexpr int FirstTrump = 100;
-    const auto& played = head().table->trick->cards();
+    const auto& played = table().table->trick->cards();
     const auto isLower = [this](GameCard* each) { return static_cast<PassoreCard*>(each)->Score <= Score; };
     const bool cuts = Score >= FirstTrump && !played.empty() &&
                       static_cast<PassoreCard*>(played.front())->mode != mode &&
                       std::ranges::all_of(played, isLower);
-    head().PlaySound(cuts ? head().Hokm_Boridan : head().PutCardOnTheTable);
+    table().PlaySound(cuts ? table().Hokm_Boridan : table().PutCardOnTheTable);
 }

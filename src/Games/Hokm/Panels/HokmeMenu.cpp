@@ -4,14 +4,14 @@
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmeNetwork.h"
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 void HokmeMenu::HistoryPanelActivity(bool active) {
     object()->setActive(active);
-    if (!head().isOnline())
-        CreateMatch(head().server->Histories);
+    if (!table().isOnline())
+        CreateMatch(table().server->Histories);
     else if (active)
-        head().network->GetHistoryRequest();
+        table().network->GetHistoryRequest();
 }
 
 void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list_historymatch) {
@@ -24,10 +24,10 @@ void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list
         QStringList faces(HokmeLogic::Chairs);
         for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
             if (HokmeLogic::IsCard(cards[chair]))
-                faces[head().placeOf(chair)] = head().PassoreCards[size_t(cards[chair])]->face;
+                faces[table().placeOf(chair)] = table().PassoreCards[size_t(cards[chair])]->face;
         m_tricks.append(QVariantMap{{QStringLiteral("cards"), faces},
-                                    {QStringLiteral("starter"), head().placeOf(match.starter)},
-                                    {QStringLiteral("winner"), head().placeOf(match.winner)}});
+                                    {QStringLiteral("starter"), table().placeOf(match.starter)},
+                                    {QStringLiteral("winner"), table().placeOf(match.winner)}});
     }
     emit changed();
 }

@@ -16,30 +16,30 @@ using gamelogic::HokmeLogic;
 //! How long the server has to answer that the user may leave, in seconds.
 static constexpr double LeaveLimit = 5;
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 void HokmeVectoryPanel::FillWinPanel(GameResult::State result) {
-    const int own = HokmeLogic::TeamOf(std::max(0, head().ownChair()));
+    const int own = HokmeLogic::TeamOf(std::max(0, table().ownChair()));
     show(result == GameResult::State::Win ? own : 3 - own);
 }
 
 void HokmeVectoryPanel::FillWinPanel(const QList<GameResult>& results) {
     const auto winner = std::ranges::find(results, GameResult::State::Win, &GameResult::GameState);
     if (winner != results.end() && winner->ChairNumber) return show(HokmeLogic::TeamOf(*winner->ChairNumber));
-    const HokmeNetwork& network = *head().network;
+    const HokmeNetwork& network = *table().network;
     show(network.team_1_round >= network.team_2_round ? 1 : 2);
 }
 
 void HokmeVectoryPanel::SortingPlayersWithChairNumber(const QStringList& Names) {
     set(PlayerName, Names);
-    const bool isWon = head().table->team_1_round >= head().rounds();
+    const bool isWon = table().table->team_1_round >= hokm::table().rounds();
     FillWinPanel(isWon ? GameResult::State::Win : GameResult::State::Lose);
 }
 
 void HokmeVectoryPanel::show(int winningTeam) {
     if (object()->activeSelf()) return;
-    Table::logEvent(head().isOnline() ? ":Game:Online:End" : ":Game:Offline:End");
-    m_isWon = !head().isViewer() && HokmeLogic::TeamOf(head().ownChair()) == winningTeam;
+    Table::logEvent(table().isOnline() ? ":Game:Online:End" : ":Game:Offline:End");
+    m_isWon = !table().isViewer() && HokmeLogic::TeamOf(table().ownChair()) == winningTeam;
     const int first = winningTeam - 1;
     m_chairs = {first, first + 2, 1 - first, 3 - first};
     emit changed();
@@ -50,20 +50,20 @@ void HokmeVectoryPanel::show(int winningTeam) {
 }
 
 void HokmeVectoryPanel::SetResultIcon() {
-    if (!head().isViewer()) head().PlaySound(m_isWon ? head().Win : head().Loos);
+    if (!table().isViewer()) table().PlaySound(m_isWon ? table().Win : table().Loos);
 }
 
 void HokmeVectoryPanel::BackToVelk() {
-    if (!head().isOnline()) {
+    if (!table().isOnline()) {
         Table::logEvent(":Game:Offline:Quit"); // first: the lobby forgets the game
         Table::leave(this);
         return;
     }
     const auto& requests = VelkManager::Instance()->socketController;
-    if (requests && head().isViewer())
-        requests->ExitRoomAsViewer(head().room());
+    if (requests && table().isViewer())
+        requests->ExitRoomAsViewer(table().room());
     else if (requests)
-        requests->ExitRoom(head().room());
+        requests->ExitRoom(table().room());
     // The server's answer leads back. Without one the user isn't kept here.
     startRoutine([this]() -> host::Routine {
         co_await host::realSeconds(LeaveLimit);

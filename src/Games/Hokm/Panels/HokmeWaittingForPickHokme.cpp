@@ -8,15 +8,15 @@
 
 #include <algorithm>
 
-static HokmeManager& head() { return *HokmeManager::_head; }
+using hokm::table;
 
 bool HokmeWaittingForPickHokme::isOwnTeam(int chair) {
-    return (chair - head().PlayerList[0]->index) % 2 == 0;
+    return (chair - table().PlayerList[0]->index) % 2 == 0;
 }
 
 void HokmeWaittingForPickHokme::OnHokme() {
     OnWithBtn = false;
-    const HokmeTable& table = *head().table;
+    const HokmeTable& table = *hokm::table().table;
     const int gain0 = table.team_1_round - Team_0_AllScore, gain1 = table.team_2_round - Team_1_AllScore;
     if (gain0 > 0 || gain1 > 0) { // else the last gain stays in sight
         Team_0_NewScore = std::max(0, gain0);
@@ -31,12 +31,12 @@ void HokmeWaittingForPickHokme::Ask(bool isKing) {
     set(ChoiceHokmeOpition, isKing);
     m_clock.stop();
     m_counted = -1;
-    if (isKing && head().isOnline()) m_clock.start(head().network->StartTime, head().network->TimeToPlay);
+    if (isKing && table().isOnline()) m_clock.start(table().network->StartTime, table().network->TimeToPlay);
     emit changed();
 }
 
 host::Routine HokmeWaittingForPickHokme::HokmeTime() {
-    const double length = head().network->TimeToPlay;
+    const double length = table().network->TimeToPlay;
     double left = 1000 * m_clock.secondsLeft();
     m_clock.stop();
     while (left > 0) {
@@ -61,7 +61,7 @@ void HokmeWaittingForPickHokme::CreditKing(int chair) {
 void HokmeWaittingForPickHokme::OpenPanel() {
     if (object()->isActive()) return;
     OnHokme();
-    const auto [team1, team2] = std::pair(head().PlayerOn(0)->Dasts, head().PlayerOn(1)->Dasts);
+    const auto [team1, team2] = std::pair(table().PlayerOn(0)->Dasts, table().PlayerOn(1)->Dasts);
     SetDasts(team1, team2);
     ChoiceHokmeOpition = false;
     Team_0_NewScore = Team_1_NewScore = 0;

@@ -12,7 +12,7 @@ using namespace Qt::StringLiterals;
 using NightEffect = gamelogic::NightEffect;
 using PlayerRole = gamelogic::Mafia_PlayerTypes::PlayerRole;
 
-static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+using mafia::table;
 static Mafia_Network& network() { return *table().network; }
 
 bool MafiaUIPlayerInputPanelManager::isOwnTurn() const {

@@ -8,7 +8,7 @@
 using GameState = gamelogic::MafiaLogicTypes::GameState;
 using GameTeams = gamelogic::MafiaLogicTypes::GameTeams;
 
-static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+using mafia::table;
 
 void MafiaUIGetPlayerEffect::onCreated() {
     MyPlayer = object()->component<MafiaUIPlayer>();

@@ -13,7 +13,7 @@ using GameState = gamelogic::MafiaLogicTypes::GameState;
 using GameTeams = gamelogic::MafiaLogicTypes::GameTeams;
 using HealthState = MafiaUIPlayer::Types::PlayerHealthState;
 
-static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+using mafia::table;
 
 void MafiaUIPlayer::onCreated() { mafiaUIGetPlayerEffect = object()->component<MafiaUIGetPlayerEffect>(); }
 

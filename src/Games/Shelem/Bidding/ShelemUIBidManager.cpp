@@ -4,7 +4,7 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+using shelem::table;
 
 void ShelemUIBidManager::onCreated() {
     shelemUIBidScroller = object()->componentInChildren<ShelemUIBidScroller>(true);
@@ -20,7 +20,7 @@ void ShelemUIBidManager::Hide() {
 }
 
 void ShelemUIBidManager::SetBidPanelActivity(int id) {
-    if (id == head().Owner()->id) {
+    if (id == table().Owner()->id) {
         SetRaiseButtonActivity(false);
         selectBidPanel->setActive(true);
         host::tween::scale(selectBidPanel, 1, 1).ease(host::Ease::OutBack).owner(this).onComplete([this] {
@@ -42,8 +42,8 @@ void ShelemUIBidManager::SetRaiseButtonActivity(bool ActivityRequest, int Select
 
 void ShelemUIBidManager::send(int value) {
     // The panel is still there for a moment when the others have their turn
-    if (head().IsOwnTurn() && head().gameState == ShelemUIManager::State::Bidding)
-        head().network->PostToServer_BidRequest(head().turn, value);
+    if (table().IsOwnTurn() && table().gameState == ShelemUIManager::State::Bidding)
+        table().network->PostToServer_BidRequest(table().turn, value);
 }
 
 void ShelemUIBidManager::SendSelectedBid() {

@@ -7,7 +7,7 @@
 
 using gamelogic::ShelemCard;
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+using shelem::table;
 
 static QString faceOf(const ShelemCard& card) {
     static constexpr const char* suits[] = {"hearts", "clubs", "diamonds", "spades"};
@@ -18,13 +18,13 @@ static QString faceOf(const ShelemCard& card) {
 
 bool ShelemUILoading::LoadCards() {
     const std::vector<ShelemCard> deck = ShelemCard::CreateDeck();
-    head().cards = head().creator->Create<ShelemUICard>(
+    table().cards = table().creator->Create<ShelemUICard>(
         ShelemCard::Count, [&](int number) { return faceOf(deck[size_t(number)]); });
-    for (ShelemUICard* card : head().cards) {
+    for (ShelemUICard* card : table().cards) {
         card->type = deck[size_t(card->number)].type;
         card->basicRank = int(deck[size_t(card->number)].basicRank);
     }
-    return !head().cards.empty();
+    return !table().cards.empty();
 }
 
 host::Tween ShelemUILoading::rise(double by, double seconds) {
@@ -34,17 +34,17 @@ host::Tween ShelemUILoading::rise(double by, double seconds) {
 
 host::Routine ShelemUILoading::load() {
     if (!LoadCards()) {
-        head().giveUp(QStringLiteral("there are no cards"));
+        table().giveUp(QStringLiteral("there are no cards"));
         co_return;
     }
     co_await rise(80, 3);
-    head().network->PostToServer_ReadyForGame();
+    table().network->PostToServer_ReadyForGame();
 }
 
 void ShelemUILoading::EndLoading(int turn) {
     rise(20, 1).onComplete([this, turn] {
-        head().ShowGame();
-        head().setTurnPanel->StartRotation(turn);
+        table().ShowGame();
+        table().setTurnPanel->StartRotation(turn);
         object()->setActive(false);
     });
 }

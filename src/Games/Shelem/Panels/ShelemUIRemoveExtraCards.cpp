@@ -3,7 +3,7 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
+using shelem::table;
 
 CardPose ShelemUIRemoveExtraCards::PoseOf(const GameCard* card) const {
     const auto place = std::ranges::find(cards(), card) - cards().begin();
@@ -21,7 +21,7 @@ void ShelemUIRemoveExtraCards::StartRemoveExtraCards(const std::vector<ShelemUIC
     m_isOpening = true;
     for (ShelemUICard* card : Cards) {
         Add(card);
-        card->player = head().Owner();
+        card->player = table().Owner();
         card->position = ShelemUICard::Position::InKingsSixExtraCards;
         card->set(card->faceUp, false);
         card->object()->setActive(true);
@@ -58,29 +58,29 @@ void ShelemUIRemoveExtraCards::AddCard(ShelemUICard* card) {
     card->position = ShelemUICard::Position::InKingsSixExtraCards;
     Send(card, 0.3, host::Ease::Linear);
     hand->Arrange();
-    head().Await(card);
-    head().PlaySound(head().playCardSound);
+    table().Await(card);
+    table().PlaySound(table().playCardSound);
     refreshButton();
 }
 
 void ShelemUIRemoveExtraCards::RemoveCard(ShelemUICard* card) {
     if (m_isOpening) return;
-    head().Owner()->MoveCardToHand(card);
+    table().Owner()->MoveCardToHand(card);
     Arrange(0.3, host::Ease::Linear);
     refreshButton();
 }
 
 void ShelemUIRemoveExtraCards::SendExtraToServer() {
-    if (doneButton && head().IsOwnTurn()) SendWhatLiesAside();
+    if (doneButton && table().IsOwnTurn()) SendWhatLiesAside();
 }
 
 void ShelemUIRemoveExtraCards::SendWhatLiesAside() {
     QList<quint8> ids;
     for (const GameCard* card : cards())
         ids.append(quint8(card->number));
-    for (const quint8 dealt : std::as_const(head().network->extraCards))
+    for (const quint8 dealt : std::as_const(table().network->extraCards))
         if (ids.size() < Places && !ids.contains(dealt)) ids.append(dealt);
-    head().network->PostToServer_RemoveExtraCards(head().turn, ids);
+    table().network->PostToServer_RemoveExtraCards(table().turn, ids);
 }
 
 bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& newCards) {
@@ -91,7 +91,7 @@ bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& ne
     bool hasChanged = false;
     for (GameCard* card : before)
         if (std::ranges::find(newCards, card) == newCards.end()) {
-            head().Owner()->MoveCardToHand(static_cast<ShelemUICard*>(card));
+            table().Owner()->MoveCardToHand(static_cast<ShelemUICard*>(card));
             hasChanged = true;
         }
     for (ShelemUICard* card : newCards)
@@ -107,7 +107,7 @@ bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& ne
     });
     for (GameCard* card : cards())
         Send(card, 0.3, host::Ease::Linear);
-    head().Owner()->hand->Arrange();
+    table().Owner()->hand->Arrange();
     set(doneButton, false);
     return true;
 }

@@ -3,8 +3,6 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-static ShelemUIManager& head() { return *ShelemUIManager::Instance; }
-
 void ShelemUISetTurn::StartRotation(int FirstTurn) {
     object()->setActive(true);
     Spin(FirstTurn);
@@ -14,7 +12,7 @@ void ShelemUISetTurn::onStopped() { startRoutine(EndPanel()); }
 
 host::Routine ShelemUISetTurn::EndPanel() {
     co_await host::seconds(1);
-    head().PlaySound(head().startTurnSound);
-    head().BraodCastStartCards(head().network->playersCards);
+    shelem::table().PlaySound(shelem::table().startTurnSound);
+    shelem::table().BraodCastStartCards(shelem::table().network->playersCards);
     object()->setActive(false);
 }

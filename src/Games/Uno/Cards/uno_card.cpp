@@ -6,7 +6,7 @@
 #include "Games/Uno/uno_network.h"
 #include "Games/Uno/uno_player.h"
 
-static uno_manager& head() { return *uno_manager::head; }
+using uno::table;
 
 QString uno_card::FaceOf(int number) {
     static constexpr const char* colours[] = {"yellow", "blue", "red", "green"};
@@ -19,21 +19,21 @@ QString uno_card::FaceOf(int number) {
 }
 
 void uno_card::MoveCard(bool IsPlayerAct) {
-    if (IsPlayerAct && (!myPlayer || myPlayer->index != head().Turn)) {
+    if (IsPlayerAct && (!myPlayer || myPlayer->index != table().Turn)) {
         if (hand) hand->TakeBack();
         return;
     }
-    if (!head().isOnline())
+    if (!table().isOnline())
         MoveCardToTable(IsPlayerAct);
     else if (isWild())
-        head().table->AskForColor(this);
+        table().table->AskForColor(this);
     else
-        head().network->SendMoveCard(number);
+        table().network->SendMoveCard(number);
 }
 
 void uno_card::MoveCardToTable(bool IsPlayerAct) {
-    head().Present(head().table->Fetch(*this),
-                   [this, IsPlayerAct] { head().table->SendCardOnTable(this, IsPlayerAct); });
+    table().Present(table().table->Fetch(*this),
+                    [this, IsPlayerAct] { table().table->SendCardOnTable(this, IsPlayerAct); });
 }
 
 void uno_card::CardActive(bool activity) {

@@ -12,7 +12,7 @@
 
 using CardAbility = gamelogic::LogicUnoModes::CardAbility;
 
-static uno_manager& head() { return *uno_manager::head; }
+using uno::table;
 
 // The played pile
 
@@ -21,7 +21,7 @@ CardPose uno_table::placeOf(const uno_card& card) const {
 }
 
 host::Routine uno_table::Fetch(uno_card& card) {
-    head().PlaySound(head().SoundCard_0);
+    table().PlaySound(table().SoundCard_0);
     card.CardActive(false);
     if (card.myPlayer) card.myPlayer->LetGo(card);
     card.set(card.faceUp, true);
@@ -55,11 +55,11 @@ void uno_table::lay(uno_card& card) {
 }
 
 bool uno_table::SendCardOnTable(uno_card* card, bool IsPlayerMove) {
-    if (head().isOnline()) {
+    if (table().isOnline()) {
         lay(*card);
-        tableTakeCardValue = head().network->TableTakeCardValue;
+        tableTakeCardValue = table().network->TableTakeCardValue;
     } else {
-        gamelogic::LogicUnoTable& rules = *head().server->table;
+        gamelogic::LogicUnoTable& rules = *table().server->table;
         if (!rules.SendCardOnTable(card->number, IsPlayerMove)) {
             VelkLog::Log(QStringLiteral("Card was not Active in Server"));
             if (card->myPlayer) card->myPlayer->TakeBack(*card);
@@ -71,37 +71,37 @@ bool uno_table::SendCardOnTable(uno_card* card, bool IsPlayerMove) {
     }
     if (tableStorageCards.size() <= 1) BorZadan();
 
-    if (head().FinishGame() != -1)
-        head().victory->ShowVictoryPanel();
+    if (table().FinishGame() != -1)
+        table().victory->ShowVictoryPanel();
     else if (!IsPlayerMove) // the start card: its seat's turn begins after the deal
-        ShowColor(head().isOnline() ? head().network->SelectedTableColor.value_or(-1) : -1);
+        ShowColor(table().isOnline() ? table().network->SelectedTableColor.value_or(-1) : -1);
     else if (card->ability() != CardAbility::none)
         UseCardAbility(card->ability());
     else
-        head().SetTurn();
+        table().SetTurn();
     return true;
 }
 
 void uno_table::UseCardAbility(CardAbility ability) {
-    const bool isOnline = head().isOnline();
-    uno_player* player = head().TurnedPlayer();
-    if (isOnline) ShowColor(head().network->SelectedTableColor.value_or(-1));
+    const bool isOnline = table().isOnline();
+    uno_player* player = table().TurnedPlayer();
+    if (isOnline) ShowColor(table().network->SelectedTableColor.value_or(-1));
     switch (ability) {
     case CardAbility::none:
         return;
     case CardAbility::ReturnTurn:
-        head().PlaySound(head().SoundRotateCard);
+        table().PlaySound(table().SoundRotateCard);
         turnRound();
         if (player) player->SetEffect(QStringLiteral("reverse"));
         break;
     case CardAbility::DeletNextTurn:
-        head().PlaySound(head().SoundBanCard);
-        if (uno_player* skipped = head().PlayerAt(head().Turn + TurnZarib))
+        table().PlaySound(table().SoundBanCard);
+        if (uno_player* skipped = table().PlayerAt(table().Turn + TurnZarib))
             skipped->SetEffect(QStringLiteral("skip"), host::Ease::OutBounce);
         break;
     case CardAbility::Take4CardAndChangeColor:
     case CardAbility::Take2Card:
-        head().PlaySound(head().SoundTake2Card);
+        table().PlaySound(table().SoundTake2Card);
         break;
     case CardAbility::ChangeColor:
         break;
@@ -110,7 +110,7 @@ void uno_table::UseCardAbility(CardAbility ability) {
         if (player && player->isOwn()) AskForColor(Top());
         return;
     }
-    head().SetTurn();
+    table().SetTurn();
 }
 
 void uno_table::turnRound() {
@@ -131,7 +131,7 @@ void uno_table::ShowColor(int color) {
 }
 
 void uno_table::AskForColor(const uno_card* card) {
-    if (head().isOnline()) head().network->SelectedCardIndex = card->number;
+    if (table().isOnline()) table().network->SelectedCardIndex = card->number;
     set(m_askingFace, card->face);
 }
 
@@ -139,36 +139,36 @@ void uno_table::ChangeTableColor(const QString& color) {
     const int chosen = color.size() == 1 ? int(QStringLiteral("YBRG").indexOf(color)) : -1;
     VelkLog::Log(QString::number(chosen));
     if (chosen == -1 || m_askingFace.isEmpty()) return;
-    if (head().isOnline()) {
+    if (table().isOnline()) {
         CloseColorPanel();
-        head().network->SendMoveCard(head().network->SelectedCardIndex, chosen);
-    } else if (head().server->table->ChangeTableColor(Modes::CardColor(chosen)) != -1) {
+        table().network->SendMoveCard(table().network->SelectedCardIndex, chosen);
+    } else if (table().server->table->ChangeTableColor(Modes::CardColor(chosen)) != -1) {
         CloseColorPanel();
         ShowColor(chosen);
-        head().SetTurn();
+        table().SetTurn();
     }
 }
 
 // The draw pile
 
 void uno_table::PlayerTakeCard(int index) {
-    if (head().isOnline()) return head().network->TakeCordOnTheTableRequest();
-    if (index != head().Turn || head().isBusy() || head().FinishGame() != -1) return;
-    const QList<int> drawn = head().server->table->PlayerTakeCard(index);
+    if (table().isOnline()) return table().network->TakeCordOnTheTableRequest();
+    if (index != table().Turn || table().isBusy() || table().FinishGame() != -1) return;
+    const QList<int> drawn = table().server->table->PlayerTakeCard(index);
     if (!drawn.isEmpty())
         SenCard_FromStorageToPlayer(drawn);
-    else if (head().server->turn != index) // nothing is left to be drawn
-        head().SetTurn();
+    else if (table().server->turn != index) // nothing is left to be drawn
+        table().SetTurn();
 }
 
 void uno_table::SenCard_FromStorageToPlayer(const QList<int>& cardsindexes) {
-    uno_player* player = head().TurnedPlayer();
+    uno_player* player = table().TurnedPlayer();
     if (!player) return;
     TakeCardAmimationActivity(false);
     if (tableStorageCards.empty()) BorZadan();
     std::vector<uno_card*> drawn;
     for (const int index : cardsindexes) {
-        uno_card* card = head().CardAt(index);
+        uno_card* card = table().CardAt(index);
         if (!card || card == Top() || card->myPlayer == player) continue;
         TakeOut(*card);
         player->Own(*card);
@@ -176,10 +176,10 @@ void uno_table::SenCard_FromStorageToPlayer(const QList<int>& cardsindexes) {
     }
     emit changed();
     tableTakeCardValue = int(drawn.size());
-    head().Present(player->Receive(drawn), [this, player] {
+    table().Present(player->Receive(drawn), [this, player] {
         player->ShowHand();
         tableTakeCardValue = 0;
-        head().SetTurn();
+        table().SetTurn();
     });
 }
 
@@ -188,18 +188,18 @@ void uno_table::BorZadan() {
         uno_card* card = tableCards.front();
         tableCards.erase(tableCards.begin());
         card->ShowColorIcon(-1);
-        head().factory->Store(*card);
+        table().factory->Store(*card);
         tableStorageCards.push_back(card);
     }
     emit changed();
 }
 
 void uno_table::Collect() {
-    for (uno_card* card : head().cards) {
+    for (uno_card* card : table().cards) {
         TakeOut(*card);
         card->ShowColorIcon(-1);
-        head().factory->Store(*card);
+        table().factory->Store(*card);
     }
-    tableStorageCards = head().cards;
+    tableStorageCards = table().cards;
     emit changed();
 }

@@ -12,7 +12,7 @@
 
 using namespace Qt::StringLiterals;
 
-static host::Ref<GoftinoNetwork> s_instance;
+static host::Ref<GoftinoNetwork> theGoftinoNetwork;
 static constexpr std::chrono::seconds RequestTime(30);
 
 GoftinoUrlData GoftinoUrlData::current() {
@@ -55,10 +55,10 @@ static QCoro::Task<GoftinoReply<T>> request(QByteArray key, QString url, QByteAr
     co_return result;
 }
 
-GoftinoNetwork* GoftinoNetwork::Instance() { return s_instance; }
+GoftinoNetwork* GoftinoNetwork::Instance() { return theGoftinoNetwork; }
 
 void GoftinoNetwork::onCreated() {
-    if (claimSingleton(s_instance, this)) keepAppWide(object());
+    if (claimSingleton(theGoftinoNetwork, this)) keepAppWide(object());
 }
 
 void GoftinoNetwork::GoftinoInitialize() {

@@ -16,7 +16,7 @@
 
 namespace Network {
 
-static host::Ref<SocketBootstrap> s_instance;
+static host::Ref<SocketBootstrap> theSocketBootstrap;
 
 static QCoro::Task<TokenAccess::Answer> refresh(QString refreshToken, host::CancellationToken cancellation) {
     TokenApi api(VelkManager::Instance()); // an object of its own: the answer may come after the root's end
@@ -39,14 +39,14 @@ static TokenAccess shippedTokens() {
 }
 
 void SocketBootstrap::onCreated() {
-    if (s_instance && s_instance != this) {
+    if (theSocketBootstrap && theSocketBootstrap != this) {
         VelkLog::Warning(
             QStringLiteral("[SocketBootstrap] Duplicate instance detected — destroying duplicate without "
                            "shutting down active socket."));
         object()->remove();
         return;
     }
-    s_instance = this;
+    theSocketBootstrap = this;
     m_runsService = true;
     object()->survivesSceneLoads = true;
     if (!networkConfig && VelkManager::Instance()) networkConfig = VelkManager::Instance()->networkConfig;

@@ -11,28 +11,28 @@
 
 namespace Network {
 
-static std::unique_ptr<SocketService> s_instance;
+static std::unique_ptr<SocketService> theSocketService;
 
 void SocketService::Initialize(const SocketConfig& config, host::SceneComponent* runner, Parts parts) {
-    if (s_instance) {
+    if (theSocketService) {
         VelkLog::Warning(QStringLiteral("SocketService already initialized"));
         return;
     }
-    s_instance = std::make_unique<SocketService>(config, runner, std::move(parts));
-    SocketServiceLocator::Register(s_instance.get(), &s_instance->m_observerRegistry);
+    theSocketService = std::make_unique<SocketService>(config, runner, std::move(parts));
+    SocketServiceLocator::Register(theSocketService.get(), &theSocketService->m_observerRegistry);
 }
 
 SocketService& SocketService::Instance() {
-    if (!s_instance) throw std::logic_error("SocketService not initialized. Call Initialize() first.");
-    return *s_instance;
+    if (!theSocketService) throw std::logic_error("SocketService not initialized. Call Initialize() first.");
+    return *theSocketService;
 }
 
-bool SocketService::IsInitialized() { return s_instance != nullptr; }
+bool SocketService::IsInitialized() { return theSocketService != nullptr; }
 
 void SocketService::Shutdown() {
-    if (!s_instance) return;
+    if (!theSocketService) return;
     SocketServiceLocator::Clear();
-    s_instance.reset();
+    theSocketService.reset();
 }
 
 static std::unique_ptr<WebSocketTransport> orOwn(std::unique_ptr<WebSocketTransport> transport) {

@@ -11,25 +11,26 @@
 
 using namespace Velk::Model::Sticker;
 
-static void log(const QString& text) { VelkLog::Log(QStringLiteral("[Sticker] ") + text); }
+static void logSending(const QString& text) { VelkLog::Log(QStringLiteral("[Sticker] ") + text); }
 
 void StickerController::OnStickerClicked(int stickerId) {
     const StickerCard* card = FindCard(stickerId);
-    if (!card) return log(QStringLiteral("Sticker click ignored"));
+    if (!card) return logSending(QStringLiteral("Sticker click ignored"));
     if (!card->usable) {
         if (card->stickerPackId < 1)
-            return log(QStringLiteral("Locked sticker id=%1 has no stickerPackId").arg(stickerId));
-        log(QStringLiteral("Locked sticker id=%1 open pack=%2").arg(stickerId).arg(card->stickerPackId));
+            return logSending(QStringLiteral("Locked sticker id=%1 has no stickerPackId").arg(stickerId));
+        logSending(
+            QStringLiteral("Locked sticker id=%1 open pack=%2").arg(stickerId).arg(card->stickerPackId));
         return host::detach(ShowPackStickers(card->stickerPackId), QStringLiteral("stickers"));
     }
-    log(QStringLiteral("Sticker click id=%1 mode=%2").arg(stickerId).arg(m_mode));
+    logSending(QStringLiteral("Sticker click id=%1 mode=%2").arg(stickerId).arg(m_mode));
     for (StickerReceiver* chat : host::Scenes::instance()->findAll<StickerReceiver>(true)) {
         if (chat->stickerMode() != m_mode) continue;
         host::detach(chat->SendStickerMessage(stickerId), QStringLiteral("sticker"));
         return ClosePanel();
     }
-    log(m_mode == StickerMode::Game ? QStringLiteral("Send skipped — GamesChatManager not found")
-                                    : QStringLiteral("Send skipped — ChatPageController not found"));
+    logSending(m_mode == StickerMode::Game ? QStringLiteral("Send skipped — GamesChatManager not found")
+                                           : QStringLiteral("Send skipped — ChatPageController not found"));
 }
 
 void StickerController::NotifySent(const QString& sentMode, int stickerId) {
