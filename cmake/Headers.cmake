@@ -26,6 +26,15 @@ endforeach()
 
 target_compile_definitions(velk_test_headers PRIVATE GTEST_HAS_PTHREAD=1) # as GTest::gtest has it
 
+# moc reads them too, for each file anew, a second at a time, and needs next to nothing of them
+get_target_property(moc Qt6::moc LOCATION)
+get_target_property(folders Qt6::QmlIntegration INTERFACE_INCLUDE_DIRECTORIES)
+find_file(VELK_QML_MACROS qqmlintegration.h PATHS ${folders} REQUIRED)
+configure_file(${CMAKE_SOURCE_DIR}/cmake/moc.h.in ${CMAKE_BINARY_DIR}/headers/moc.h @ONLY)
+configure_file(${CMAKE_SOURCE_DIR}/cmake/moc.in ${CMAKE_BINARY_DIR}/headers/moc @ONLY
+               FILE_PERMISSIONS OWNER_READ OWNER_WRITE OWNER_EXECUTE)
+
 function(velk_use_headers target kind)
     target_precompile_headers(${target} REUSE_FROM velk_${kind}_headers)
+    set_target_properties(${target} PROPERTIES AUTOMOC_EXECUTABLE ${CMAKE_BINARY_DIR}/headers/moc)
 endfunction()
