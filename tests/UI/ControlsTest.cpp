@@ -13,6 +13,8 @@
 #include <QQuickWindow>
 #include <QTemporaryDir>
 
+#include <cmath>
+
 namespace {
 
 //! A page on its canvas in a window, and what Qt said against it.
@@ -140,13 +142,61 @@ TEST(Controls, NumbersAndFaces) {
     // The display face has no digits that go with the rest
     EXPECT_EQ(Theme::displayFont("حکم", 40).families().first(), "Noto Kufi Arabic");
     for (const char* text : {"شلم 165", "شلم ۱۶۵"})
-        EXPECT_EQ(Theme::displayFont(text, 40).families().first(), "Noto Sans Arabic");
+        EXPECT_EQ(Theme::displayFont(text, 40).families().first(), "Vazirmatn");
 
     // What people write stays as it is, markup and digits included
     Page label("Label { text: '<b>علی</b> 12' }", {540, 960});
     Page::run(20);
     EXPECT_EQ(label.item()->property("text"), "<b>علی</b> 12");
     EXPECT_EQ(label.item()->property("textFormat").toInt(), 0);
+}
+
+TEST(Controls, WordsStandOutFromWhatIsUnderThem) {
+    const auto luminance = [](const QColor& colour) {
+        const auto linear = [](double value) {
+            return value <= 0.03928 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4);
+        };
+        return 0.2126 * linear(colour.redF()) + 0.7152 * linear(colour.greenF()) +
+               0.0722 * linear(colour.blueF());
+    };
+    const auto contrast = [&](const QColor& one, const QColor& other) {
+        const auto [dark, light] = std::minmax({luminance(one), luminance(other)});
+        return (light + 0.05) / (dark + 0.05);
+    };
+
+    // As they are drawn: the face's middle is where the words stand
+    Page blocks("Grid { columns: 2; spacing: 20; Repeater { model: 10; Block { required property int index; "
+                "width: 400; height: 136; style: index } } }",
+                {1080, 1920});
+    const QImage picture = blocks.picture();
+    int styles = 0;
+    for (const QQuickItem* block : blocks.item()->childItems()) {
+        if (!block->property("faceCenter").isValid()) continue;
+        const QPointF middle(block->width() / 2, block->property("faceCenter").toDouble());
+        const QColor face = picture.pixelColor(block->mapToScene(middle).toPoint());
+        EXPECT_GE(contrast(block->property("textColor").value<QColor>(), face), 4.5)
+            << block->property("style").toInt();
+        ++styles;
+    }
+    EXPECT_EQ(styles, 10);
+
+    const Theme& theme = Theme::tokens();
+    const struct {
+        QList<QColor> words, grounds;
+    } pairs[] = {
+        {{Qt::white},
+         {theme.own, theme.ownEdge, theme.turquoiseDeep, theme.success, theme.error, theme.warning,
+          theme.info, theme.message, theme.pomegranate, theme.violetDeep, theme.skyDeep, theme.orangeDeep}},
+        {{theme.ink, theme.inkSoft}, {theme.ivoryTop, theme.ivory, theme.ivoryLow, theme.cardWhite}},
+        {{theme.ink, theme.inkGold}, {theme.saffron, theme.saffronLight, theme.ivoryShade}},
+        {{theme.lilac, theme.saffronLight, theme.turquoiseLight, theme.rose, theme.ivory},
+         {theme.night950, theme.night900, theme.night800, theme.night700, theme.night600, theme.night500}},
+    };
+    for (const auto& [words, grounds] : pairs)
+        for (const QColor& word : words)
+            for (const QColor& ground : grounds)
+                EXPECT_GE(contrast(word, ground), 4.5)
+                    << qPrintable(word.name()) << " on " << qPrintable(ground.name());
 }
 
 TEST(Controls, PortraitNeverKeepsAnotherFace) {

@@ -30,7 +30,7 @@ Surface {
     implicitWidth: 1048
     implicitHeight: 128
     radius: Theme.rowRadius
-    color: highlighted ? "#8C128F8C" : Theme.glass
+    color: highlighted ? "#8C0F7F7C" : Theme.glass
     border: highlighted ? 4 : 3
     borderColor: highlighted ? Theme.turquoise : Theme.glassBorder
 

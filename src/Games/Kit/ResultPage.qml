@@ -175,7 +175,7 @@ Item {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 566
             source: "parts/ribbon"
-            tint: page.festive ? "transparent" : page.winner < 0 ? "#128F8C" : "#5A4FB0"
+            tint: page.festive ? "transparent" : page.winner < 0 ? Theme.own : "#5A4FB0"
             Heading {
                 anchors { centerIn: parent; verticalCenterOffset: -28 }
                 text: page.title

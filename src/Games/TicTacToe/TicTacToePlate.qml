@@ -24,10 +24,10 @@ Surface {
     width: 460
     height: 332
     radius: Theme.cardRadius
-    topColor: !onTurn ? Theme.night600 : mirrored ? "#EC5A6F" : "#35C7C0"
-    color: !onTurn ? Theme.night700 : mirrored ? Theme.pomegranate : "#128F8C"
+    topColor: !onTurn ? Theme.night600 : mirrored ? "#EC5A6F" : Theme.ownTop
+    color: !onTurn ? Theme.night700 : mirrored ? Theme.pomegranate : Theme.own
     edge: 14
-    edgeColor: !onTurn ? Theme.night900 : mirrored ? Theme.pomegranateDeep : "#0A5F64"
+    edgeColor: !onTurn ? Theme.night900 : mirrored ? Theme.pomegranateDeep : Theme.ownEdge
     elevation: 2
 
     Avatar {

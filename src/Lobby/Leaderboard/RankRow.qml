@@ -15,10 +15,10 @@ Surface {
 
     height: 148
     radius: Theme.rowRadius
-    topColor: self ? "#35C7C0" : Theme.ivoryTop
-    color: self ? "#128F8C" : Theme.ivoryLow
+    topColor: self ? Theme.ownTop : Theme.ivoryTop
+    color: self ? Theme.own : Theme.ivoryLow
     edge: 10
-    edgeColor: self ? "#0A5F64" : Theme.ivoryEdge
+    edgeColor: self ? Theme.ownEdge : Theme.ivoryEdge
     elevation: 1
 
     Item {
@@ -65,7 +65,7 @@ Surface {
         y: 74
         text: row.entry.username ?? ""
         size: 30
-        color: row.self ? "#D9FFFFFF" : Theme.inkSoft
+        color: row.self ? "white" : Theme.inkSoft
     }
     Picture { id: mark; x: 26; anchors.verticalCenter: place.verticalCenter; width: 76; height: 76; source: row.icon }
     NumberLabel { id: amount; anchors { left: mark.right; leftMargin: 14; verticalCenter: place.verticalCenter } value: row.entry.value ?? 0; size: 46; color: row.self ? "white" : Theme.ink }

@@ -7,7 +7,7 @@ import Velk.Lottery
 SceneObject {
     id: banners
 
-    readonly property var tones: [["#EC5A6F", "#D9364F", "#9C1F37"], ["#A98AFB", "#6A3FD0", "#43248F"], ["#35C7C0", "#128F8C", "#0A5F64"]]
+    readonly property var tones: [["#EC5A6F", "#D9364F", "#9C1F37"], ["#A98AFB", "#6A3FD0", "#43248F"], [Theme.ownTop, Theme.own, Theme.ownEdge]]
     readonly property var tone: tones[Math.max(0, lotteries.currentIndex) % 3]
 
     implicitHeight: lotteries.count > 0 ? 326 : 0

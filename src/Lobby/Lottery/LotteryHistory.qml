@@ -23,7 +23,7 @@ Item {
 
             required property var modelData
             required property int index
-            readonly property var tone: [["#A98AFB", "#6A3FD0", "#43248F"], ["#35C7C0", "#128F8C", "#0A5F64"], ["#62A4F8", "#3E8BEF", "#2360B5"]][index % 3]
+            readonly property var tone: [["#A98AFB", "#6A3FD0", "#43248F"], [Theme.ownTop, Theme.own, Theme.ownEdge], ["#4A8CEB", "#2A6FD0", "#2360B5"]][index % 3]
             readonly property int count: modelData.prizes.length
             readonly property real cell: (width - 24 - 354 - 16 - 24) / 2
             readonly property bool isShown: page.visible

@@ -14,10 +14,10 @@ Surface {
 
     height: 148
     radius: Theme.rowRadius
-    topColor: self ? "#35C7C0" : Theme.ivoryTop
-    color: self ? "#128F8C" : Theme.ivoryLow
+    topColor: self ? Theme.ownTop : Theme.ivoryTop
+    color: self ? Theme.own : Theme.ivoryLow
     edge: 10
-    edgeColor: self ? "#0A5F64" : Theme.ivoryEdge
+    edgeColor: self ? Theme.ownEdge : Theme.ivoryEdge
     elevation: 1
 
     Item {
@@ -54,7 +54,7 @@ Surface {
         y: 74
         text: row.player.username
         size: 30
-        color: row.self ? "#D9FFFFFF" : Theme.inkSoft
+        color: row.self ? "white" : Theme.inkSoft
     }
     Picture { id: ticket; x: 26; anchors.verticalCenter: place.verticalCenter; width: 84; height: 84; source: "currency/ticket" }
     NumberLabel {

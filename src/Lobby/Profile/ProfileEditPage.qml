@@ -38,11 +38,11 @@ Item {
         property int value
         readonly property bool chosen: page.panel.gender === value
         objectName: "gender" + value
-        color: chosen ? "#128F8C" : Theme.ivory
-        topColor: chosen ? "#35C7C0" : Theme.ivory
+        color: chosen ? Theme.own : Theme.ivory
+        topColor: chosen ? Theme.ownTop : Theme.ivory
         border: chosen ? 0 : 5
         edge: chosen ? 9 : 0
-        edgeColor: "#0A5F64"
+        edgeColor: Theme.ownEdge
         onClicked: page.panel.chooseGender(value)
         Heading { anchors { centerIn: parent; verticalCenterOffset: parent.chosen ? -4 : 0 } text: parent.text; size: Theme.buttonSizeMedium; color: parent.chosen ? "white" : Theme.inkSoft }
     }

@@ -19,10 +19,10 @@ Item {
         width: (page.width - 2 * Theme.margin - Theme.gutter) / 2
         height: 540
         radius: Theme.dialogRadius
-        topColor: chosen ? "#35C7C0" : Theme.ivoryTop
-        color: chosen ? "#128F8C" : Theme.ivoryLow
+        topColor: chosen ? Theme.ownTop : Theme.ivoryTop
+        color: chosen ? Theme.own : Theme.ivoryLow
         edge: 18
-        edgeColor: chosen ? "#0A5F64" : Theme.ivoryEdge
+        edgeColor: chosen ? Theme.ownEdge : Theme.ivoryEdge
         border: chosen ? 8 : 0
         borderColor: Theme.saffronLight
         elevation: 2

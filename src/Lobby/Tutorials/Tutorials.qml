@@ -89,10 +89,10 @@ SceneObject {
                     width: who.implicitWidth + 96
                     height: 104
                     radius: 44
-                    topColor: "#35C7C0"
-                    color: "#128F8C"
+                    topColor: Theme.ownTop
+                    color: Theme.own
                     edge: 9
-                    edgeColor: "#0A5F64"
+                    edgeColor: Theme.ownEdge
                     elevation: 1
                     Heading { id: who; anchors { centerIn: parent; verticalCenterOffset: -5 } size: 46; color: "white" }
                 }

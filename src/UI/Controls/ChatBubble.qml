@@ -26,7 +26,7 @@ Surface {
     tail: own ? Surface.RightTail : Surface.LeftTail
     color: own ? Theme.turquoiseDeep : Theme.ivory
     edge: 6
-    edgeColor: own ? "#0A5F64" : Theme.ivoryEdge
+    edgeColor: own ? Theme.ownEdge : Theme.ivoryEdge
 
     Label {
         id: message
@@ -38,7 +38,7 @@ Surface {
         horizontalAlignment: bubble.alignment
         wrapMode: Text.Wrap
         elide: Text.ElideNone
-        lineHeight: 0.92
+        lineHeight: 1.2
     }
     Row {
         id: stamp
@@ -48,7 +48,7 @@ Surface {
             value: bubble.time
             bold: false
             size: Theme.smallestSize
-            color: bubble.own ? "#D9FFFFFF" : Theme.inkSoft
+            color: bubble.own ? "white" : Theme.inkSoft
         }
         Picture {
             objectName: "editedTag"
@@ -57,7 +57,7 @@ Surface {
             height: 28
             anchors.verticalCenter: parent.verticalCenter
             source: "ui/edit"
-            tint: bubble.own ? "#D9FFFFFF" : Theme.inkSoft
+            tint: bubble.own ? "white" : Theme.inkSoft
         }
         Item {
             visible: bubble.own && bubble.receipt > 0

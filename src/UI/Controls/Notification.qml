@@ -83,7 +83,6 @@ IvoryCard {
         color: alone ? Theme.ink : Theme.inkSoft
         maximumLineCount: alone ? 2 : 1
         wrapMode: alone ? Text.Wrap : Text.NoWrap
-        lineHeight: 0.85
     }
     Rectangle {
         id: track

@@ -51,7 +51,7 @@ Surface {
         width: isLong ? room : implicitWidth
         value: toast.text
         size: isLong ? 28 : 34
-        lineHeight: isLong ? 0.74 : 1
+        lineHeight: 1
         color: "white"
         wrapMode: isLong ? Text.Wrap : Text.NoWrap
         maximumLineCount: isLong ? 2 : 1

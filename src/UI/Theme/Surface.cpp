@@ -72,7 +72,6 @@ SurfaceLook Block::look() const {
     look.top = (down ? colours.face : colours.top).rgba();
     look.face = colours.face.rgba();
     look.edge = colours.edge.rgba();
-    look.blend = 0.5f;
     look.radius = float(std::min(40.0, 0.32 * height()));
     look.sink = float(sunk());
     look.edgeHeight = float(edge()) - look.sink;

@@ -10,7 +10,7 @@
 class Surface : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
-    //! The face's colour; with `topColor` it runs from that one at the top to this one.
+    //! The face's colour; with `topColor` it runs from that one at the top to this one at the middle.
     Q_PROPERTY(QColor color READ color WRITE setColor NOTIFY changed)
     Q_PROPERTY(QColor topColor READ topColor WRITE setTopColor NOTIFY changed)
     Q_PROPERTY(qreal radius READ radius WRITE setRadius NOTIFY changed)

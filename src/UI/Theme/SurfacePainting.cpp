@@ -85,7 +85,7 @@ QImage SurfaceLook::paint(QSize pixels, int margin, qreal scale) const {
     }
     QLinearGradient gradient(0, front.top(), 0, front.bottom());
     gradient.setColorAt(0, QColor::fromRgba(top));
-    gradient.setColorAt(std::clamp(blend, 0.01f, 1.f), QColor::fromRgba(face));
+    gradient.setColorAt(0.5, QColor::fromRgba(face));
     painter.setBrush(top == face ? QBrush(QColor::fromRgba(face)) : QBrush(gradient));
     const QPainterPath frontPath = plate(front, r, sharpCorner, sharp);
     painter.drawPath(frontPath);

@@ -9,11 +9,10 @@ struct SurfaceLook {
     enum Corner : quint8 { NoCorner, BottomLeft, BottomRight };
 
     QRgb top = 0;  //!< face colour at its top
-    QRgb face = 0; //!< face colour from `blend` downwards
+    QRgb face = 0; //!< face colour from its middle downwards
     QRgb edge = 0; //!< what shows under the face
     QRgb border = 0;
     QRgb pattern = 0; //!< lines of the star pattern over the face
-    float blend = 1;  //!< share of the face's height that the gradient takes
     float radius = 0;
     float edgeHeight = 0; //!< of the edge below the face
     float lipHeight = 0;  //!< of the edge above the face
@@ -31,4 +30,4 @@ struct SurfaceLook {
     //! `margin` pixels on every side are left to the shadow.
     QImage paint(QSize pixels, int margin, qreal scale) const;
 };
-static_assert(sizeof(SurfaceLook) == 15 * 4, "no padding, or bytes() compares rubbish");
+static_assert(sizeof(SurfaceLook) == 14 * 4, "no padding, or bytes() compares rubbish");

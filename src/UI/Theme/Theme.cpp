@@ -17,9 +17,10 @@ bool isLatinDigit(QChar c) { return c >= u'0' && c <= u'9'; }
 
 void loadFonts() {
     static const bool loaded = [] {
-        for (const char* file : {"NotoKufiArabic-Bold", "NotoSansArabic-Regular", "NotoSansArabic-Bold",
-                                 "NotoSans-Regular", "NotoSans-Bold"})
-            QFontDatabase::addApplicationFont(QStringLiteral(":/fonts/%1.ttf").arg(QLatin1String(file)));
+        for (const char* file :
+             {"fonts/NotoKufiArabic-Bold", "assets/fonts/Vazirmatn-Regular", "assets/fonts/Vazirmatn-Bold",
+              "fonts/NotoSans-Regular", "fonts/NotoSans-Bold"})
+            QFontDatabase::addApplicationFont(QStringLiteral(":/%1.ttf").arg(QLatin1String(file)));
         return true;
     }();
     Q_UNUSED(loaded)
@@ -56,21 +57,21 @@ const BlockColours& Theme::colours(BlockStyle style) {
     static const QColor dark(0, 0, 0, 79);
     static const QColor light(255, 255, 255, 79);
     static const std::array<BlockColours, 10> all{{
-        {0x9F78FA, 0x8B5CF6, 0x5B34B8, 0xFFFFFF, dark},  // Purple
-        {0x8ACB52, 0x5C9F2A, 0x3F7419, 0xFFFFFF, dark},  // Green
-        {0xEC5A6F, 0xD9364F, 0x9C1F37, 0xFFFFFF, dark},  // Red
-        {0x62A4F8, 0x3E8BEF, 0x2360B5, 0xFFFFFF, dark},  // Blue
+        {0x946BF0, 0x7C4BE8, 0x5B34B8, 0xFFFFFF, dark},  // Purple
+        {0x5E9E2E, 0x47801F, 0x3F7419, 0xFFFFFF, dark},  // Green
+        {0xE5485F, 0xD02F48, 0x9C1F37, 0xFFFFFF, dark},  // Red
+        {0x4A8CEB, 0x2A6FD0, 0x2360B5, 0xFFFFFF, dark},  // Blue
         {0xFFCF5C, 0xF5B32E, 0xC98312, 0x5A3200, light}, // Yellow
-        {0xFF9A5F, 0xDB5F1C, 0xA3430F, 0xFFFFFF, dark},  // Orange
-        {0x8D87AE, 0x7A7499, 0x57517A, 0xFFFFFF, dark},  // Disabled
-        {0x35C7C0, 0x128F8C, 0x0A5F64, 0xFFFFFF, dark},  // Turquoise
+        {0xE2692A, 0xC24F12, 0xA3430F, 0xFFFFFF, dark},  // Orange
+        {0x827CA2, 0x6E688C, 0x57517A, 0xFFFFFF, dark},  // Disabled
+        {0x1A9E99, 0x0F7F7C, 0x0A5F64, 0xFFFFFF, dark},  // Turquoise
         {0x4A4199, 0x373079, 0x1E1B45, 0xFFFFFF, dark},  // Night
         {0xFFFDF6, 0xFFF6E3, 0xDCC79C, 0x2B2350, light}, // Ivory
     }};
     return all.at(std::clamp<size_t>(style, 0, all.size() - 1));
 }
 
-QFont Theme::bodyFont(int size, bool bold) { return font(QStringLiteral("Noto Sans Arabic"), size, bold); }
+QFont Theme::bodyFont(int size, bool bold) { return font(tokens().bodyFamily, size, bold); }
 
 QFont Theme::displayFont(const QString& text, int size) {
     if (std::any_of(text.begin(), text.end(), [](QChar c) { return c.isDigit(); }))

@@ -76,6 +76,10 @@ class Theme : public QObject {
     TOKEN(QColor, inkGold, {0x5A, 0x32, 0x00})
     //! Fills quiet things that lie on ivory.
     TOKEN(QColor, inkWash, {0x2B, 0x23, 0x50, 0x1C})
+    //! Under white words: the user's own among others, or what is chosen. Fills as a Turquoise block does.
+    TOKEN(QColor, ownTop, {0x1A, 0x9E, 0x99})
+    TOKEN(QColor, own, {0x0F, 0x7F, 0x7C})
+    TOKEN(QColor, ownEdge, {0x0A, 0x5F, 0x64})
     // Messages of the app
     TOKEN(QColor, success, {0x45, 0x7C, 0x1D})
     TOKEN(QColor, error, {0xC2, 0x2B, 0x46})
@@ -83,7 +87,8 @@ class Theme : public QObject {
     TOKEN(QColor, info, {0x23, 0x60, 0xB5})
     TOKEN(QColor, message, {0x33, 0x2E, 0x57})
 
-    // Type sizes
+    // Type
+    TOKEN(QString, bodyFamily, {QStringLiteral("Vazirmatn")})
     TOKEN(int, displaySize, {88})
     TOKEN(int, titleSize, {54})
     TOKEN(int, pageTitleSize, {48})
@@ -97,8 +102,7 @@ class Theme : public QObject {
     TOKEN(int, secondarySize, {32})
     TOKEN(int, captionSize, {28})
     TOKEN(int, smallestSize, {26})
-    //! Noto's Arabic faces have tall lines; wrapped text is set closer.
-    TOKEN(qreal, wrappedLineHeight, {0.88})
+    TOKEN(qreal, wrappedLineHeight, {1.15})
 
     // Radii
     TOKEN(int, chipRadius, {26})

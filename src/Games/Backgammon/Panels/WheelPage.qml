@@ -53,7 +53,7 @@ SceneObject {
                 width: 420
                 height: 330
                 radius: Theme.cardRadius
-                color: isStarter ? "#8C128F8C" : Theme.glass
+                color: isStarter ? "#8C0F7F7C" : Theme.glass
                 border: isStarter ? 6 : 3
                 borderColor: isStarter ? Theme.saffron : Theme.glassBorder
                 Avatar {

@@ -101,7 +101,7 @@ Item {
             width: 84
             height: 84
             radius: 42
-            color: change.up ? "#5C9F2A" : Theme.pomegranate
+            color: change.up ? "#47801F" : Theme.pomegranate
             edge: 7
             edgeColor: change.up ? "#3F7419" : Theme.pomegranateDeep
             Picture {

@@ -34,7 +34,7 @@ Item {
             width: parent.width - 2 * Theme.margin
             height: 380
             radius: Theme.cardRadius
-            topColor: "#35C7C0"
+            topColor: Theme.ownTop
             color: "#0E7C80"
             edge: 12
             edgeColor: "#0A4F55"
