@@ -28,7 +28,7 @@ void loadFonts() {
 
 QFont font(const QString& family, int size, bool bold) {
     loadFonts();
-    QFont font(QStringList{family, QStringLiteral("Noto Sans")});
+    QFont font(QStringList{family, QStringLiteral("Noto Sans"), QStringLiteral("Noto Color Emoji")});
     font.setPixelSize(std::max(1, size));
     font.setBold(bold);
     // The canvas is scaled as a whole, so widths must not depend on the size that is drawn
