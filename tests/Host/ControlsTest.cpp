@@ -152,6 +152,7 @@ TEST(TextTools, CutsBetweenCharacters) {
     ASSERT_EQ(paragraphs.size(), 2);
     for (const QString& paragraph : paragraphs)
         EXPECT_TRUE(paragraph.isRightToLeft());
+    EXPECT_EQ(rightToLeft("Ali, 12"), "Ali, 12");
 }
 
 TEST_F(WindowTest, MeasuresAsTextIsShown) {

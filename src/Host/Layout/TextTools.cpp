@@ -23,6 +23,8 @@ qsizetype characterEnd(const QString& text, qsizetype count) {
 }
 
 QString rightToLeft(const QString& text) {
+    const auto isPersian = [](QChar c) { return c.isLetter() && c.script() == QChar::Script_Arabic; };
+    if (std::ranges::none_of(text, isPersian)) return text;
     const QChar mark(0x200F);
     return mark + QString(text).replace(u'\n', QString(u'\n') + mark);
 }

@@ -19,7 +19,8 @@ qsizetype characterCount(const QString& text);
 //! Where the first `count` characters end, in units.
 qsizetype characterEnd(const QString& text, qsizetype count);
 
-//! The text with each paragraph set from right to left whatever it begins with, for instance a Latin name.
+//! The text, and if it holds a Persian letter, with each paragraph set from right to left whatever it begins
+//! with, for instance a Latin name. Only for showing: the marks that do it are no part of what was written.
 QString rightToLeft(const QString& text);
 
 //! The size a plain text takes without showing it, wrapped at `width` if that is given.
