@@ -6,6 +6,7 @@
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Lobby/Shared/Sight.h"
 #include "Lobby/Support/Chat/GoftinoManager.h"
+#include "Lobby/Support/Contact/ContactAddresses.h"
 #include "Lobby/Support/Reports/ReportBugPanel.h"
 #include "Storage/GamesManager.h"
 #include "UI/Popups/PopupManager.h"
@@ -18,6 +19,7 @@
 namespace {
 
 using testing::ElementsAre;
+using namespace Qt::StringLiterals;
 
 class SupportTest : public LobbyTest {
 protected:
@@ -69,6 +71,16 @@ protected:
     host::RecordingDevice device;
     host::Device kept;
     MainMenuPanel* menu = nullptr;
+};
+
+struct AddressesOfARelease {
+    AddressesOfARelease() { set("+982100000000"_L1, "support@velk.example"_L1, "https://velk.example"_L1); }
+    ~AddressesOfARelease() { set({}, {}, {}); }
+    static void set(QLatin1StringView phone, QLatin1StringView email, QLatin1StringView telegram) {
+        ContactAddresses::Phone = phone;
+        ContactAddresses::Email = email;
+        ContactAddresses::Telegram = telegram;
+    }
 };
 
 TEST_F(SupportTest, WritesToTheSupportAndGetsAnAnswer) {
@@ -446,6 +458,11 @@ TEST_F(SupportTest, ContactLinksAndTheCommentForm) {
     ASSERT_TRUE(waitFor(PanelType::PanelContact22));
     user().wait(0.5);
     shot("50-support-contact");
+    ASSERT_TRUE(user().click("channel0"));
+    ASSERT_TRUE(sees(
+        "این نشانی هنوز راه‌اندازی نشده. در گفتگوی پشتیبانی برایمان بنویس."));
+    EXPECT_TRUE(device.links->opened.empty());
+    const AddressesOfARelease addresses;
     ASSERT_TRUE(user().click("phone"));
     ASSERT_TRUE(user().click("email"));
     ASSERT_TRUE(user().click("channel0"));

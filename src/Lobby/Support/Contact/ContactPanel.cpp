@@ -1,7 +1,6 @@
 #include "Lobby/Support/Contact/ContactPanel.h"
 
 #include "Core/App/VelkManager.h"
-#include "Core/Device/AppDevice.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Support/Contact/ContactAddresses.h"
 #include "UI/Panels/UiManager.h"
@@ -11,10 +10,14 @@
 
 using namespace Qt::StringLiterals;
 
-void ContactPanel::open(const QString& link) {
-    if (!link.isEmpty()) appDevice().links->open(link);
+void ContactPanel::open(QLatin1StringView address, const QString& link) {
+    ContactAddresses::open(address, link);
     SoundManager::playEffect(SoundType::ButtonClick);
 }
+
+void ContactPanel::DiscordButtonClick() { SoundManager::playEffect(SoundType::ButtonClick); }
+void ContactPanel::TiktokButtonClick() { SoundManager::playEffect(SoundType::ButtonClick); }
+void ContactPanel::TwitterButtonClick() { SoundManager::playEffect(SoundType::ButtonClick); }
 
 void ContactPanel::BackButtonClick() {
     object()->setActive(false);
@@ -38,12 +41,13 @@ void ContactPanel::EmailButtonClick() {
     const auto escaped = [](const QString& text) {
         return QString::fromLatin1(QUrl::toPercentEncoding(text, "@"));
     };
-    open(u"mailto:"_s + ContactAddresses::Email + u"?subject=userid:"_s + QString::number(known.Id) +
-         u"%20username:"_s + escaped(known.Username) + u"%20phone:"_s + escaped(known.PhoneNumber) +
-         u"%20email|"_s + escaped(known.Email) + u"&body=Hi%20Velk"_s);
+    open(ContactAddresses::Email, u"mailto:"_s + ContactAddresses::Email + u"?subject=userid:"_s +
+                                      QString::number(known.Id) + u"%20username:"_s +
+                                      escaped(known.Username) + u"%20phone:"_s + escaped(known.PhoneNumber) +
+                                      u"%20email|"_s + escaped(known.Email) + u"&body=Hi%20Velk"_s);
 }
 
-void ContactPanel::PhoneButtonClick() { open(u"tel:"_s + ContactAddresses::Phone); }
+void ContactPanel::PhoneButtonClick() { open(ContactAddresses::Phone, u"tel:"_s + ContactAddresses::Phone); }
 void ContactPanel::TelegramButtonClick() { open(ContactAddresses::Telegram); }
 void ContactPanel::EitaButtonClick() { open(ContactAddresses::Eitaa); }
 void ContactPanel::SiteButtonClick() { open(ContactAddresses::Site); }

@@ -28,10 +28,10 @@ public:
     Q_INVOKABLE void RubikaButtonClick();
     Q_INVOKABLE void YoutubeButtonClick();
     // There is no page to open yet
-    Q_INVOKABLE void DiscordButtonClick() { open({}); }
-    Q_INVOKABLE void TiktokButtonClick() { open({}); }
-    Q_INVOKABLE void TwitterButtonClick() { open({}); }
+    Q_INVOKABLE void DiscordButtonClick();
+    Q_INVOKABLE void TiktokButtonClick();
+    Q_INVOKABLE void TwitterButtonClick();
 
 private:
-    static void open(const QString& link);
+    static void open(QLatin1StringView address, const QString& link = {});
 };

@@ -1,7 +1,6 @@
 #include "Lobby/Support/Contact/SupportPanel.h"
 
 #include "Core/App/VelkManager.h"
-#include "Core/Device/AppDevice.h"
 #include "Lobby/Support/Contact/ContactAddresses.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Sound/SoundManager.h"
@@ -13,7 +12,7 @@ void SupportPanel::onShown() {
 }
 
 void SupportPanel::supportButtonClick() {
-    appDevice().links->open(ContactAddresses::SupportPage);
+    ContactAddresses::open(ContactAddresses::SupportPage);
     SoundManager::playEffect(SoundType::ButtonClick);
 }
 
