@@ -56,7 +56,7 @@ static constexpr std::array Descriptions{
 
 //! Numbers of portraits; the animals are anybody's.
 static constexpr std::array WomenPortraits{2, 3, 5, 7, 10, 13, 16, 19, 21, 23, 11, 12, 24};
-static constexpr std::array MenPortraits{1, 4, 6, 8, 9, 14, 15, 17, 18, 20, 22, 11, 12, 24};
+static constexpr std::array MenPortraits{1, 4, 6, 8, 14, 15, 17, 18, 20, 22, 11, 12, 24};
 
 //! Ready to be followed by a quality.
 static constexpr std::array Animals{

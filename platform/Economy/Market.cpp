@@ -65,7 +65,7 @@ const QList<ContentShopItemV2Dto>& Market::contentItems() {
                           .mainUnitId = quint8(picture < 10 ? Unit::Coin : Unit::Gem),
                           .basePrice = picture < 10 ? (picture - 6) * 4000 : (picture - 9) * 150,
                           .maxPurchasePerUser = 1,
-                          .state = 1,
+                          .state = quint8(picture != SupportPortrait),
                           .iconImage = portraitPath(picture)});
         return items;
     }();
@@ -125,7 +125,7 @@ MarketV2ConfigResponse Market::getConfig(const Call&) const {
     }
     all.shopItems = all.mainItems;
     for (const ContentShopItemV2Dto& item : contentItems())
-        all.contentItems.append(item);
+        if (item.state) all.contentItems.append(item);
     for (const MarketPlatformV2Dto& platform : platforms())
         all.platforms.append(platform);
     return all;
@@ -141,8 +141,8 @@ ContentPurchaseResponse Market::buyContent(const Call& call, const ContentPurcha
     using namespace ProfilePictureErrorCodes;
     if (body.contentShopItemId <= 0)
         throw Refusal{400, MissingShopItemId, u"این تصویر الان قابل خرید نیست."_s};
-    const auto item = std::find_if(contentItems().begin(), contentItems().end(),
-                                   [&](const auto& item) { return item.id == body.contentShopItemId; });
+    const auto isMeant = [&](const auto& item) { return item.id == body.contentShopItemId && item.state; };
+    const auto item = std::find_if(contentItems().begin(), contentItems().end(), isMeant);
     if (item == contentItems().end())
         throw Refusal{404, ShopItemMissing, u"این تصویر الان قابل خرید نیست."_s};
     if (owns(call.user, item->id)) throw Refusal{409, AlreadyBought, u"این تصویر قبلاً خریداری شده است."_s};

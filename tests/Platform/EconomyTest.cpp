@@ -56,13 +56,17 @@ TEST_F(EconomyTest, ContentIsPaidForOnceAndThenWorn) {
     EXPECT_EQ(client.put("/api/v2/users/me", R"({"profilePictureId":8})").as<User>().Avatar,
               "staticimage/avatars/avatar-08.png");
 
+    for (const char* gems : {R"({"contentShopItemId":511})", R"({"contentShopItemId":512})"})
+        EXPECT_EQ(client.post("/api/v2/market/content/purchase", gems).status, 200);
+
     struct Case {
         QByteArray body;
         int code;
     };
     for (const Case& refused :
          {Case{R"({"contentShopItemId":508})", 1804}, Case{R"({"contentShopItemId":99})", 1812},
-          Case{"{}", 1811}, Case{R"({"contentShopItemId":509})", 1814}})
+          Case{"{}", 1811}, Case{R"({"contentShopItemId":509})", 1812},
+          Case{R"({"contentShopItemId":510})", 1814}})
         EXPECT_EQ(client.post("/api/v2/market/content/purchase", refused.body).code(), refused.code)
             << refused.body.toStdString();
     EXPECT_EQ(amount(Unit::Coin), coins - *bought.finalPrice);

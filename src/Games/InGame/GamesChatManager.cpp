@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Model/Social.h"
+#include "Core/Records/Utility.h"
 #include "Domain/Stickers/StickerController.h"
 #include "Domain/Stickers/StickerErrorParser.h"
 #include "Domain/Stickers/StickerGridSlot.h"
@@ -125,7 +126,13 @@ int GamesChatManager::ResolveChairNumber(int senderId) {
     return present && present->ChairNumber ? *present->ChairNumber : -1;
 }
 
-QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) { return Chat::shamsi(time); }
+QList<int> GamesChatManager::ConvertDateTimeTo_Shamsi(DateTime time) {
+    return Chat::shamsi(Utility::InTehran(time));
+}
+
+QString GamesChatManager::ResolveSenderAvatar(const Message& message, const User* sender) {
+    return message.SenderAvatar.isEmpty() && sender ? sender->Avatar : message.SenderAvatar;
+}
 
 // Showing
 
@@ -151,7 +158,7 @@ void GamesChatManager::AppendChatMessageToUi(const Message& message, bool isMine
     if (!chatscene) return;
     const auto sender = FindSenderUser(message.SenderId);
     const QString name = sender ? sender->Name : message.SenderName;
-    const QString avatar = !message.SenderAvatar.isEmpty() || !sender ? message.SenderAvatar : sender->Avatar;
+    const QString avatar = ResolveSenderAvatar(message, sender.get());
     const QList<int> time = ConvertDateTimeTo_Shamsi(message.SentAt);
     if (StickerMessageRules::IsSticker(message.TypeId, message.Sticker, message.Body)) {
         int id = message.Sticker ? message.Sticker->stickerId : 0;

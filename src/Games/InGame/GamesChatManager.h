@@ -38,6 +38,8 @@ public:
     QString stickerMode() const override { return QStringLiteral("game"); }
     //! Shows a message that has come.
     void SendMessage(const Message& message);
+    //! For what a table wants to do with each message; most want nothing.
+    virtual void SetMessageData(const Message&) {}
     //! Shows the user's own sticker at once, before the server tells of it.
     void ShowChairSprite(int chair, const QString& sprite);
 
@@ -48,7 +50,9 @@ public:
     //! -1 for one who has no chair.
     static int ResolveChairNumber(int senderId);
     static std::shared_ptr<Room> ResolveActiveRoom();
-    //! Jalali year, month and day, then hour, minute and second as they are.
+    //! The one that the message brings comes before the one that is known.
+    static QString ResolveSenderAvatar(const Message& message, const User* sender);
+    //! Jalali year, month and day, then hour, minute and second, all as in Iran.
     static QList<int> ConvertDateTimeTo_Shamsi(DateTime time);
 
     ChatScene* chatscene = nullptr;

@@ -46,7 +46,7 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     user.wait(1);
     ASSERT_EQ(chat.chatscene->rows()->rowCount(), 2);
     const QModelIndex row = chat.chatscene->rows()->index(0);
-    EXPECT_EQ(row.data(ChatRows::Time).toString(), "02/17  07:08");
+    EXPECT_EQ(row.data(ChatRows::Time).toString(), "02/17  10:38");
     EXPECT_EQ(row.data(ChatRows::UserName).toString(), "نگار ستوده");
     EXPECT_TRUE(bubble(1).object()->isActive());
     EXPECT_EQ(bubble(1).property("text").toString(), "<b>سلام</b> این پیام از سی نوی...");

@@ -1,7 +1,7 @@
 #include "Lobby/Support/Tickets/TicketPanels.h"
 
 #include "Core/App/VelkManager.h"
-#include "Host/Random/SystemRandom.h"
+#include "Core/Records/Utility.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
@@ -13,8 +13,12 @@ using namespace Qt::StringLiterals;
 
 static std::shared_ptr<TicketMessageApi> ticketApi() { return VelkManager::Instance()->ticketMessageApi; }
 
-static QString shortDate(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd"_s); }
-static QString dateAndTime(DateTime date) { return date.toQDateTime().toString(u"yyyy/MM/dd  HH:mm"_s); }
+static QString shortDate(DateTime date) {
+    return Utility::InTehran(date).toQDateTime().toString(u"yyyy/MM/dd"_s);
+}
+static QString dateAndTime(DateTime date) {
+    return Utility::InTehran(date).toQDateTime().toString(u"yyyy/MM/dd  HH:mm"_s);
+}
 
 static QString nameOf(const QList<TicketCategoryGroup>& groups, int id) {
     for (const TicketCategoryGroup& group : groups)
@@ -174,13 +178,6 @@ bool PanelTicketReply::IsRtl(const QString& text) {
     });
 }
 
-//! A person of the support for each answer.
-static QString staffPicture() {
-    static const QStringList pictures = {u"avatars/avatar-09"_s, u"avatars/avatar-05"_s,
-                                         u"avatars/avatar-10"_s};
-    return pictures[host::systemRandom().range(0, int(pictures.size()))];
-}
-
 QCoro::Task<> PanelTicketReply::GetAllTicketReply() {
     const auto& ticket = uiManager->ticketMessage;
     if (!ticket) co_return;
@@ -191,8 +188,7 @@ QCoro::Task<> PanelTicketReply::GetAllTicketReply() {
         m_rows.append(QVariantMap{{"text", reply.Text},
                                   {"date", dateAndTime(reply.RegisterDate)},
                                   {"isStaff", reply.UserId != ownUserId()},
-                                  {"isRtl", IsRtl(reply.Text.section(u'\r', 0, 0))},
-                                  {"picture", staffPicture()}});
+                                  {"isRtl", IsRtl(reply.Text.section(u'\r', 0, 0))}});
     emit rowsChanged();
 }
 

@@ -94,7 +94,7 @@ class PanelTicketReply : public TicketPanelBase {
     Q_PROPERTY(QString date MEMBER m_date NOTIFY changed)
     Q_PROPERTY(QString ticketGroup MEMBER m_ticketGroup NOTIFY changed)
     Q_PROPERTY(std::shared_ptr<User> user READ user NOTIFY changed)
-    //! For each reply: text, date, isStaff, isRtl, picture of staff.
+    //! For each reply: text, date, isStaff, isRtl.
     Q_PROPERTY(QVariantList rows MEMBER m_rows NOTIFY rowsChanged)
     Q_PROPERTY(QString txtMessage MEMBER txtMessage NOTIFY changed)
     Q_PROPERTY(bool isSending MEMBER m_isSending NOTIFY changed)

@@ -39,7 +39,7 @@ Item {
                 x: Theme.margin
                 anchors.bottom: parent.bottom
                 width: 95
-                source: reply.modelData.picture
+                source: "avatars/avatar-09"
             }
             ChatBubble {
                 id: words
