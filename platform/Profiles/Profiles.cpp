@@ -1,5 +1,6 @@
 #include "platform/Profiles/Profiles.h"
 
+#include "Core/Records/Text.h"
 #include "platform/Pictures/Paths.h"
 
 #include <QRegularExpression>
@@ -9,8 +10,6 @@ using namespace Qt::StringLiterals;
 namespace platform {
 
 using namespace Velk::Model::Profile;
-
-static constexpr int MaxNameLength = 200, MaxDescriptionLength = 500;
 
 Profiles::Profiles(Server& server, Accounts& accounts, Market& market, Pictures& pictures)
     : m_accounts(accounts), m_market(market), m_pictures(pictures) {
@@ -65,7 +64,8 @@ User Profiles::updateMe(const Call& call, const UpdateMeRequest& body) {
         if (isTaken) throw Refusal{409, UsernameTaken, u"این نام کاربری قبلاً گرفته شده است."_s};
         user.Username = body.username;
     }
-    if (body.name.size() > MaxNameLength || body.description.size() > MaxDescriptionLength || body.gender > 2)
+    if (body.name.size() > records::LongestName || body.description.size() > records::LongestBio ||
+        body.gender > 2)
         throw Refusal{400, UpdateFailed, u"اطلاعات نامعتبر است."_s};
     if (!body.name.isNull()) user.Name = body.name;
     if (!body.description.isNull()) user.Description = body.description;
@@ -119,7 +119,7 @@ QList<ProfilePictureItem> Profiles::galleryOf(int user) const {
             item.mainUnitId = offer.mainUnitId;
             item.basePrice = offer.basePrice;
         }
-        gallery.append(item);
+        if (id != SupportPortrait || item.owned) gallery.append(item);
     }
     return gallery;
 }

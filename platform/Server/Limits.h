@@ -26,23 +26,22 @@ struct TextLimit {
     TooLong then = TooLong::Refuse;
 };
 
-inline constexpr qsizetype AnyText = 1000;
+inline constexpr qsizetype AnyText = records::LongestLine;
 inline constexpr qsizetype EventId = 100, EventName = 200;
 inline constexpr TextLimit Texts[] = {
     {"deviceGuid", 100},
     {"userAgent", 200, TooLong::Cut},
-    {"name", 200},
+    {"name", records::LongestName},
     {"EventUuid", EventId, TooLong::Leave}, // one bad event must not keep its batch from being taken
     {"EventString", EventName, TooLong::Cut},
-    // What people write at length: messages, letters to the support, reports
-    {"body", 5000},
-    {"newBody", 5000},
-    {"Body", 5000},
-    {"Text", 5000},
-    {"Subject", 5000},
-    {"extraData", 5000},
-    {"message", 5000},
-    {"user_message", 5000},
+    {"body", records::LongestLetter},
+    {"newBody", records::LongestLetter},
+    {"Body", records::LongestLetter},
+    {"Text", records::LongestLetter},
+    {"Subject", records::LongestLetter},
+    {"extraData", records::LongestLetter},
+    {"message", records::LongestLetter},
+    {"user_message", records::LongestLetter},
 };
 
 //! So many of something within a time, by one user. No person comes near them.

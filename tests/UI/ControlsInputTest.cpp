@@ -64,3 +64,18 @@ TEST_F(WindowTest, LineBreaksOfPastedTextStayOffSingleLines) {
     page->setProperty("pasted", "حسن");
     EXPECT_EQ(user.find("field")->property("text").toString(), "حسن") << "it still follows";
 }
+
+TEST_F(WindowTest, ATextFieldTakesNoMoreThanItsLength) {
+    imports = "import Velk.App\n";
+    auto* field = load(R"(TextField { objectName: "field"; width: 500; maximumLength: 6 })");
+    ASSERT_TRUE(field);
+    const auto text = [&] { return field->property("text").toString(); };
+    user.click("field");
+    user.type("سلام علیکم");
+    EXPECT_EQ(text(), "سلام ع");
+    user.key(Qt::Key_Home);
+    user.type("x");
+    EXPECT_EQ(text(), "سلام ع") << "what stood there before stays";
+    field->setProperty("text", "12345😀");
+    EXPECT_EQ(text(), "12345") << "no half character";
+}

@@ -27,8 +27,6 @@ class ChatPageController : public host::SceneComponent, public IHardwareBackHand
     Q_PROPERTY(std::shared_ptr<User> peer MEMBER m_peer NOTIFY changed)
     //! The other one has left: nothing can be sent.
     Q_PROPERTY(bool peerLeft READ isPeerLeft NOTIFY changed)
-    //! What the server takes.
-    Q_PROPERTY(int maximumLength READ maximumLength CONSTANT)
     //! What is in the input field.
     Q_PROPERTY(QString input MEMBER m_input WRITE setInput NOTIFY inputChanged)
     //! The message that the next one answers; empty for none.
@@ -89,7 +87,6 @@ public:
 
     qint64 CurrentConversationId() const;
     bool HasOpenConversation() const { return m_isOpen; }
-    static constexpr int maximumLength() { return 4000; }
     bool isPeerLeft() const { return peerLeft; }
     bool isEditing() const { return editingMessageId.has_value(); }
     QString replyPreview() const;

@@ -141,7 +141,7 @@ Item {
             pill: true
             placeholder: "پیام بنویس..."
             text: page.chat.input
-            input.maximumLength: page.chat.maximumLength
+            input.maximumLength: TextLength.Letter
             onTextChanged: page.chat.input = text
             onAccepted: page.chat.OnClickSend()
         }

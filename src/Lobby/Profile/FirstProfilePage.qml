@@ -73,7 +73,7 @@ GatePage {
         placeholder: "نام"
         input.horizontalAlignment: TextInput.AlignHCenter
         input.font: Theme.bodyFont(Theme.sectionSize, true)
-        input.maximumLength: 200
+        input.maximumLength: TextLength.Name
         input.onTextEdited: page.panel.name = text
     }
     Button {

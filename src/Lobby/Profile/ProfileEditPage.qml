@@ -92,6 +92,7 @@ Item {
                         objectName: "profileName"
                         width: parent.width
                         text: page.panel.name
+                        input.maximumLength: TextLength.Name
                         input.font: Theme.bodyFont(Theme.bodySize, true)
                         input.onTextEdited: page.panel.name = text
                         input.onEditingFinished: page.panel.NameInputFieldChanged()
@@ -105,6 +106,7 @@ Item {
                         width: parent.width
                         text: page.panel.bio
                         placeholder: "چند کلمه درباره‌ی خودت"
+                        maximumLength: TextLength.Bio
                         input.onTextChanged: if (input.activeFocus) page.panel.bio = text
                         input.onActiveFocusChanged: if (!input.activeFocus) page.panel.BioInputFieldChanged()
                     }

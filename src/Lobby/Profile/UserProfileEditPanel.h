@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/Text.h"
 #include "Core/Records/User.h"
 #include "UI/DatePicker/PersianDatePicker.h"
 #include "UI/Panels/PanelBase.h"
@@ -24,7 +25,7 @@ class UserProfileEditPanel : public PanelBase {
 
 public:
     using PanelBase::PanelBase;
-    static constexpr int MaxName = 200, MaxBio = 500;
+    static constexpr int MaxName = records::LongestName, MaxBio = records::LongestBio;
 
     Q_INVOKABLE void refill() { SetData(true); }
     //! Takes over the signed-in user. What has been typed since the last time stays, unless `anew`.

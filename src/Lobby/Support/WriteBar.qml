@@ -28,7 +28,7 @@ Surface {
         anchors { left: send.right; right: parent.right; leftMargin: 20; rightMargin: Theme.margin }
         y: 32
         pill: true
-        input.maximumLength: 5000 // what the support takes
+        input.maximumLength: TextLength.Letter
         placeholder: "پیام بنویس..."
         onAccepted: bar.sent()
     }

@@ -38,6 +38,7 @@ Item {
             verticalAlignment: TextInput.AlignVCenter
             selectByMouse: true
             clip: true
+            maximumLength: TextLength.Line
             onAccepted: field.accepted()
             //! What is pasted may have several lines. Bindings of the text stay.
             onTextChanged: {

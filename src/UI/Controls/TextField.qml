@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Host
 
 //! Several lines to type.
 Surface {
@@ -8,6 +9,8 @@ Surface {
     property alias text: input.text
     property alias input: input
     property string placeholder
+    //! What is typed or pasted beyond it is dropped.
+    property int maximumLength: TextLength.Letter
 
     implicitHeight: 216
     radius: Theme.inputRadius
@@ -34,6 +37,13 @@ Surface {
             horizontalAlignment: TextEdit.AlignRight
             wrapMode: TextEdit.Wrap
             selectByMouse: true
+            onTextChanged: {
+                const excess = length - field.maximumLength;
+                if (excess <= 0) return;
+                // What was put in last ends at the cursor
+                const end = cursorPosition >= excess ? cursorPosition : length;
+                remove(TextTools.cutText(text, end - excess).length, end);
+            }
             onCursorRectangleChanged: {
                 if (cursorRectangle.y < view.contentY)
                     view.contentY = cursorRectangle.y;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/SupportChat.h"
+#include "Core/Records/Text.h"
 #include "Host/Scene/SceneComponent.h"
 #include "Host/Tasks/Completion.h"
 #include "Lobby/Support/Chat/GoftinoUrlData.h"
@@ -28,7 +29,7 @@ public:
     using Messages = GoftinoReply<Goftino::GetChatsDataResponse>;
 
     //! Of a text that the service takes.
-    static constexpr int MaxLength = 5000;
+    static constexpr int MaxLength = records::LongestLetter;
 
     using SceneComponent::SceneComponent;
     static GoftinoNetwork* Instance();

@@ -36,6 +36,7 @@ Item {
             y: 318
             width: parent.width - 80
             text: page.panel.inputSubject
+            input.maximumLength: TextLength.Letter
             onTextChanged: page.panel.inputSubject = text
         }
         Title { y: 446; text: "متن پیام" }
