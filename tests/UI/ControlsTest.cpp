@@ -199,6 +199,18 @@ TEST(Controls, WordsStandOutFromWhatIsUnderThem) {
                     << qPrintable(word.name()) << " on " << qPrintable(ground.name());
 }
 
+TEST(Controls, TheLongestMessageKeepsItsBubble) {
+    Page shown("ChatBubble { own: true; time: ''; text: 'a\\n'.repeat(2500) }", QSize(540, 960));
+    ASSERT_TRUE(shown.item());
+    ASSERT_GT(shown.item()->height(), 50'000);
+    const double scale = 540 / shown.space().width();
+    for (const double part : {0.0, 0.5, 1.0}) {
+        shown.item()->setY(-part * (shown.item()->height() - shown.space().height()));
+        Page::run(50);
+        EXPECT_EQ(shown.picture().pixelColor(int(12 * scale), 480), Theme::tokens().turquoiseDeep) << part;
+    }
+}
+
 TEST(Controls, PortraitNeverKeepsAnotherFace) {
     const QTemporaryDir folder;
     const auto face = [&folder](const char* name, QColor colour) {

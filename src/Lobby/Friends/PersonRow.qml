@@ -42,6 +42,8 @@ IvoryCard {
     Item {
         anchors { right: portrait.left; left: side.right; rightMargin: 28; leftMargin: 20; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
         height: 104
+        objectName: "names"
+        Touch { onClicked: portrait.profileImageButtonClick() }
         Label { width: parent.width; y: 26 - height / 2; text: row.name; size: Theme.nameSize; bold: true }
         Label { width: parent.width; y: 78 - height / 2; text: row.userName ? "\u200E@" + row.userName : ""; size: Theme.secondarySize; color: Theme.inkSoft }
     }

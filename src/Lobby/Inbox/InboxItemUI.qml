@@ -21,7 +21,7 @@ IvoryCard {
 
     signal clicked
 
-    height: 206
+    height: Math.max(206, about.y + about.height + 30)
     radius: Theme.rowRadius
     edge: 10
     elevation: 1
@@ -67,10 +67,13 @@ IvoryCard {
         color: row.fresh ? Theme.inkSoft : Theme.lilac
     }
     Label {
+        id: about
         anchors { right: disc.left; rightMargin: 30; left: parent.left; leftMargin: 32 }
-        y: 96
+        y: 92
         text: row.message.description
         size: 34
+        wrapMode: Text.Wrap
+        maximumLineCount: 2
         color: row.fresh ? Theme.inkSoft : Theme.lilac
     }
 }

@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int keptKilobytes = 24 * 1024;
+constexpr int largestSide = 8192, tallestStretched = 2048;
 
 //! Pictures drawn lately, by key; used on the main thread only.
 QCache<QByteArray, QImage>& drawnPictures() {
@@ -45,11 +46,8 @@ std::shared_ptr<QSGTexture> textureOf(QQuickWindow* window, const QImage& pictur
 //! Shows a picture pixel for pixel: undoes the scale of the canvas above it.
 class PictureNode : public QSGTransformNode {
 public:
-    explicit PictureNode(QQuickWindow* window)
-        : image_(window->createImageNode()), pixelRatio_(float(window->effectiveDevicePixelRatio())) {
-        image_->setOwnsTexture(false);
-        image_->setFiltering(QSGTexture::Linear);
-        appendChildNode(image_);
+    explicit PictureNode(QQuickWindow* window) : pixelRatio_(float(window->effectiveDevicePixelRatio())) {
+        addPart(window);
         if (window->rendererInterface()->graphicsApi() == QSGRendererInterface::Software)
             setFlag(UsePreprocess);
     }
@@ -65,23 +63,47 @@ public:
         const bool isAsDrawn = is(onScreen(0, 0) * pixelRatio_, 1) && is(onScreen(1, 1) * pixelRatio_, 1) &&
                                is(onScreen(0, 1), 0) && is(onScreen(1, 0), 0);
         const auto filtering = isAsDrawn ? QSGTexture::Nearest : QSGTexture::Linear;
-        if (image_->filtering() != filtering) image_->setFiltering(filtering);
+        for (QSGImageNode* part : parts_)
+            if (part->filtering() != filtering) part->setFiltering(filtering);
     }
 
-    void show(QQuickWindow* window, const QImage& picture, int margin, qreal scale) {
+    void show(QQuickWindow* window, const QImage& picture, const PictureItem::Format& format) {
         auto texture = textureOf(window, picture);
-        image_->setTexture(texture.get());
-        image_->setRect(QRectF({}, picture.size()));
-        image_->setSourceRect(QRectF({}, picture.size()));
+        const qreal width = picture.width(), height = picture.height(), middle = std::floor(height / 2);
+        if (format.missing == 0) {
+            while (parts_.size() > 1)
+                delete parts_.takeLast();
+            place(0, texture.get(), {0, 0, width, height}, {0, 0, width, height});
+        } else {
+            while (parts_.size() < 3)
+                addPart(window);
+            const qreal below = height - middle, end = middle + format.missing;
+            place(0, texture.get(), {0, 0, width, middle}, {0, 0, width, middle});
+            place(1, texture.get(), {0, middle, width, 1}, {0, middle, width, qreal(format.missing)});
+            place(2, texture.get(), {0, middle, width, below}, {0, end, width, below});
+        }
         texture_ = std::move(texture);
         QMatrix4x4 matrix;
-        matrix.scale(float(1 / scale), float(1 / scale));
-        matrix.translate(float(-margin), float(-margin));
+        matrix.scale(float(1 / format.scale), float(1 / format.scale));
+        matrix.translate(float(-format.margin), float(-format.margin));
         setMatrix(matrix);
     }
 
 private:
-    QSGImageNode* image_; // a child, so the scene graph deletes it
+    void addPart(QQuickWindow* window) {
+        QSGImageNode* part = window->createImageNode();
+        part->setOwnsTexture(false);
+        part->setFiltering(QSGTexture::Linear);
+        appendChildNode(part);
+        parts_.append(part);
+    }
+    void place(int part, QSGTexture* texture, const QRectF& source, const QRectF& target) {
+        parts_[part]->setTexture(texture);
+        parts_[part]->setSourceRect(source);
+        parts_[part]->setRect(target);
+    }
+
+    QList<QSGImageNode*> parts_; // children, so the scene graph deletes them
     float pixelRatio_;
     std::shared_ptr<QSGTexture> texture_;
 };
@@ -123,17 +145,24 @@ PictureItem::Format PictureItem::formatNow() const {
     const qreal scale = host::ScreenCanvas::scaleOf(this) * window()->effectiveDevicePixelRatio();
     // A margin of whole pixels, so that the item's own edges stay sharp
     const int margin = int(std::ceil(overhang() * scale));
-    const QSize pixels(int(std::lround(width() * scale)) + 2 * margin,
-                       int(std::lround(height() * scale)) + 2 * margin);
-    const bool canBeDrawn = width() > 0 && height() > 0 && pixels.width() <= 8192 && pixels.height() <= 8192;
-    return {canBeDrawn ? pixels : QSize(), margin, scale};
+    QSize pixels(int(std::lround(width() * scale)) + 2 * margin,
+                 int(std::lround(height() * scale)) + 2 * margin);
+    int missing = 0;
+    if (pixels.height() > largestSide && hasPlainMiddle()) {
+        missing = pixels.height() - tallestStretched;
+        pixels.setHeight(tallestStretched);
+    }
+    const bool canBeDrawn =
+        width() > 0 && height() > 0 && pixels.width() <= largestSide && pixels.height() <= largestSide;
+    return {canBeDrawn ? pixels : QSize(), margin, scale, missing};
 }
 
 QByteArray PictureItem::keyAt(const Format& format) const {
     const QByteArray key = pictureKey();
     if (key.isEmpty()) return key;
     return key + QByteArray::number(format.pixels.width()) + 'x' +
-           QByteArray::number(format.pixels.height()) + '@' + QByteArray::number(format.scale);
+           QByteArray::number(format.pixels.height() + format.missing) + '@' +
+           QByteArray::number(format.scale);
 }
 
 void PictureItem::updatePolish() {
@@ -220,7 +249,7 @@ QSGNode* PictureItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
     }
     if (node && !newPicture_) return node;
     if (!node) node = new PictureNode(window());
-    node->show(window(), picture_, format_.margin, format_.scale);
+    node->show(window(), picture_, format_);
     newPicture_ = false;
     return node;
 }

@@ -19,6 +19,7 @@ public:
         QSize pixels;    //!< of the whole picture
         int margin = 0;  //!< pixels on every side that lie outside the item
         qreal scale = 1; //!< pixels a canvas unit
+        int missing = 0; //!< pixels of the height, for which the middle row is stretched
     };
     //! Draws the picture. May run on another thread, so it holds copies of all it needs.
     using Painting = std::function<QImage(const Format&)>;
@@ -48,6 +49,8 @@ protected:
     //! A picture that takes long is drawn on a worker thread; until then the item shows `meanwhile()`.
     virtual bool drawsInBackground() const { return false; }
     virtual Painting meanwhile() const { return {}; }
+    //! What is too tall for one picture may be drawn lower, with its middle stretched.
+    virtual bool hasPlainMiddle() const { return false; }
 
     //! To be called when anything changed that the picture shows.
     void redraw();

@@ -64,6 +64,7 @@ protected:
     QByteArray pictureKey() const override { return 's' + look().bytes(); }
     Painting painting() const override;
     qreal overhang() const override { return look().shadowReach(); }
+    bool hasPlainMiddle() const override { return pattern_.alpha() == 0; }
 
 private:
     template <class T>

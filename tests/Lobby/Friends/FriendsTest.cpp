@@ -146,14 +146,10 @@ TEST_F(FriendsTest, FromTheSearchToAFriendAndBack) {
     user().wait(0.5);
     shot("30-friends");
 
-    // His card, from his portrait
+    // His card, from his name as from his portrait
     auto* card = MiniUserProfilePanel::Instance();
     ASSERT_TRUE(card);
-    auto him = std::make_shared<User>();
-    him->Id = reza;
-    him->Avatar = QStringLiteral("staticimage/avatars/avatar-08.png");
-    card->ShowPanel();
-    host::detach(card->SetData(him, root().userData->ServerGames.first()));
+    ASSERT_TRUE(user().click(row("names")));
     ASSERT_TRUE(user().waitFor([&] { return card->property("relation") == 3; }));
     user().wait(0.5);
     shot("31-card");
