@@ -18,8 +18,14 @@ void InboxApiTester::onCreated() {
     emit ready();
 }
 
+QCoro::Task<List<InboxItemDto>> InboxApiTester::FetchInboxItems() { return _inboxApi->GetInboxItems(); }
+
+QCoro::Task<std::optional<InboxItemDto>> InboxApiTester::FetchInboxItem(qint64 id) {
+    return _inboxApi->GetInboxItemDetail(id);
+}
+
 QCoro::Task<> InboxApiTester::TestGetInboxItems() {
-    const auto items = co_await _inboxApi->GetInboxItems();
+    const auto items = co_await FetchInboxItems();
     if (items.isNull()) {
         VelkLog::Warning(u"Inbox items result is null."_s);
         co_return;
@@ -32,7 +38,7 @@ QCoro::Task<> InboxApiTester::TestGetInboxItems() {
 }
 
 QCoro::Task<> InboxApiTester::TestGetInboxItemDetail() {
-    const auto item = co_await _inboxApi->GetInboxItemDetail(testInboxId);
+    const auto item = co_await FetchInboxItem(testInboxId);
     if (!item) {
         VelkLog::Warning(u"Inbox item detail is null."_s);
         co_return;

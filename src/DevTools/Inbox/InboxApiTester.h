@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Records/Model/Inbox.h"
 #include "UI/Developer/ApiHarness.h"
 
 class InboxApi;
@@ -15,6 +16,9 @@ public:
     using ApiHarness::ApiHarness;
 
     qint64 testInboxId = -2147483644;
+
+    QCoro::Task<List<Velk::Model::Inbox::InboxItemDto>> FetchInboxItems();
+    QCoro::Task<std::optional<Velk::Model::Inbox::InboxItemDto>> FetchInboxItem(qint64 id);
 
 protected:
     void onCreated() override;

@@ -280,10 +280,11 @@ static QVariantMap payout(const InvitePayoutItemDto& item, bool isClaimable) {
 void ReferralController::listPayouts() {
     m_payouts.clear();
     if (History) {
+        // Those without an id were null in the answer
         for (const InvitePayoutItemDto& item : History->claimables)
-            m_payouts.append(payout(item, true));
+            if (item.id) m_payouts.append(payout(item, true));
         for (const InvitePayoutItemDto& item : History->history)
-            m_payouts.append(payout(item, false));
+            if (item.id) m_payouts.append(payout(item, false));
     }
     emit payoutsChanged();
 }

@@ -147,6 +147,7 @@ bool SocialMediaRewardController::OpenFollowLink(int id) {
 
 void SocialMediaRewardController::ApplyState(const List<Item>& list) {
     _items = list;
+    _items.removeIf([](const Item& item) { return item.id == 0; }); // null in the answer
     SocialMediaRewardSort::Apply(_items);
     for (const Item& item : std::as_const(_items))
         if (item.claimed) s_opened.removeAll(item.id);

@@ -21,6 +21,8 @@ QCoro::Task<> LotteryHistoryManager::LoadAndBuildLotteryHistory() {
     m_isLoading = true;
     emit changed();
     _lotteries = co_await whileAlive(this, root->velkApi->GetLotteryWinner());
+    _lotteries.removeIf(
+        [](const LotteryHistoryDto& lottery) { return lottery.id == 0; }); // null in the answer
     m_isLoading = false;
     m_blocks.clear();
     for (const LotteryHistoryDto& lottery : std::as_const(_lotteries))

@@ -73,6 +73,7 @@ void LotteryLeaderboardController::Build(const LotteryLeaderboardResponse& respo
     const std::shared_ptr<User> self = VelkManager::Instance()->userData->user;
     m_rows.clear();
     for (const LotteryLeaderboardEntry& entry : response.Top) {
+        if (entry.Rank == 0) continue; // null in the answer
         std::shared_ptr<User> user;
         if (entry.User) {
             user = std::make_shared<User>();

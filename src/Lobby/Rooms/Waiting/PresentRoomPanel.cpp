@@ -151,12 +151,18 @@ void PresentRoomPanel::noteGoing() {
     watchingUsers.removeIf([id = currentPresent->UserId](const auto& other) { return other.UserId == id; });
 }
 
+std::unique_ptr<PresentItem> PresentRoomPanel::CreateNewPresentitem(const std::shared_ptr<Room>& room,
+                                                                    int index) {
+    auto seat = std::make_unique<PresentItem>(room, index);
+    seat->setObjectName(u"Room %1 PresentItem %2"_s.arg(room->Id).arg(index));
+    return seat;
+}
+
 void PresentRoomPanel::UpdateUiLocal() {
     CheckVoiceStreamState();
     const int count = lobby::seatCount(*currentRoom);
     while (int(presentPlayerItems.size()) < count)
-        presentPlayerItems.push_back(
-            std::make_unique<PresentItem>(currentRoom, int(presentPlayerItems.size())));
+        presentPlayerItems.push_back(CreateNewPresentitem(currentRoom, int(presentPlayerItems.size())));
     for (int chair = 0; chair < count; ++chair) {
         PresentItem& seat = *presentPlayerItems[size_t(chair)];
         const auto& presents = currentRoom->Presents;

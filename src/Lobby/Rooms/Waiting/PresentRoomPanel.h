@@ -72,6 +72,7 @@ private:
     void showRefusal(const QString& reason);
     void noteComing();
     void noteGoing();
+    static std::unique_ptr<PresentItem> CreateNewPresentitem(const std::shared_ptr<Room>& room, int index);
     void UpdateUiLocal();
     void setMenuOpen(bool open);
 
