@@ -45,12 +45,9 @@ Item {
         value: place.own ? place.die.value : 0
         rolling: place.own && place.die.isRolling
         opacity: place.own ? 1 : 0.6
-        Touch {
-            enabled: place.inviting
-            onClicked: place.rolled()
-        }
     }
     Heading {
+        id: words
         anchors { right: face.left; rightMargin: 64; verticalCenter: face.verticalCenter }
         width: 620
         text: place.hint
@@ -58,5 +55,11 @@ Item {
         color: Theme.ivory
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignRight
+    }
+    MouseArea {
+        // The die, and the words that ask for the tap
+        anchors { left: words.left; right: face.right; top: face.top; bottom: face.bottom }
+        enabled: place.inviting
+        onClicked: place.rolled()
     }
 }

@@ -7,6 +7,7 @@
 #include "Games/Mensch/MenschNetwork.h"
 #include "Games/Mensch/MenschNut.h"
 #include "Games/Mensch/MenschTurnPanel.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -59,7 +60,10 @@ host::Routine MenschManager::SetTurn(int seat) {
     Dice->Clear();
     m_roller = -1;
     Turn = seat;
-    if (isOnline()) startClock();
+    if (isOnline()) {
+        VelkLog::Log(QStringLiteral("startTimer Player%1").arg(seat));
+        startClock();
+    }
     emit changed();
     if (isOnline() || isYourTurn()) co_return;
     co_await host::seconds(1);

@@ -63,6 +63,7 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
         m_show = startRoutine(GetDiceValue(needBetween(action.Dice, 1, 6, "Dice"), action.Turn));
         break;
     case TodoEnum::Mencsh_PlayerDidnotPlay:
+        VelkLog::Log(QStringLiteral("(((((((((   1 7 3 0   )))))))))))"));
         table().PlaySound(table().TimerEnd);
         table().PlaceNuts(NutsData);
         m_show = startRoutine(table().SetTurn(action.Turn));

@@ -41,13 +41,18 @@ protected:
         return all;
     }
     bool isFinished() { return table().VictoryPanel->object()->isActive(); }
-    //! Rolls, or plays one of the nuts that are lit.
+    //! Rolls, or plays one of the nuts that are lit, by a tap.
     void act() {
-        if (table().canRoll()) return table().ClickDice();
+        if (table().canRoll()) {
+            user.click("die");
+            return;
+        }
         std::vector<MenschNut*> lit;
         for (MenschNut* nut : table().Nuts)
             if (nut->Glow) lit.push_back(nut);
-        if (table().canMove() && !lit.empty()) lit[size_t(random.range(0, int(lit.size())))]->OnClick();
+        if (table().canMove() && !lit.empty())
+            user.click(
+                QStringLiteral("nut%1").arg(lit[size_t(random.range(0, int(lit.size())))]->Nutindex()));
     }
 
     referees::MenschReferee* referee = nullptr;
@@ -87,7 +92,12 @@ TEST_F(MenschTest, AGameAgainstBotsByTaps) {
         user.wait(0.1);
         if (table().canRoll()) {
             ASSERT_EQ(positions(), positionsOf(*table().logic));
-            ASSERT_TRUE(user.click("die"));
+            // The words that ask for the tap take it, too
+            if (taps % 2)
+                ASSERT_TRUE(user.click("die"));
+            else
+                user.click(user.findText(QStringLiteral("تاس بریز")));
+            ASSERT_FALSE(table().canRoll());
             continue;
         }
         if (!table().canMove()) continue;
@@ -146,7 +156,8 @@ TEST_F(MenschTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
         const int winner = referee->model().Winner_Chairnumber;
         EXPECT_EQ(table().VictoryPanel->seats.first(), winner);
         EXPECT_EQ(table().VictoryPanel->property("isLost").toBool(), chair >= 0 && winner != chair);
-        table().VictoryPanel->Leave();
+        user.wait(0.5);
+        ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
     }
 }
@@ -181,7 +192,7 @@ TEST_F(MenschTest, WhoComesBackWithARollToPlayPlaysIt) {
     openOnline(2, 0, 0);
     ASSERT_TRUE(stepUntil(
         [&] {
-            if (table().canRoll()) table().ClickDice();
+            if (table().canRoll()) user.click("die");
             return table().canMove();
         },
         2000));

@@ -63,7 +63,12 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
             ASSERT_EQ(table().players[size_t(player->index)]->Position, player->cellIndex());
         if (rolls == 0) shoot("snakes-beginning");
         if (++rolls == 12 && !std::exchange(hasShot, true)) shoot("snakes-table");
-        ASSERT_TRUE(user.click("die"));
+        // The words that ask for the tap take it, too
+        if (rolls % 2)
+            ASSERT_TRUE(user.click("die"));
+        else
+            user.click(user.findText(QStringLiteral("تاس بریز")));
+        ASSERT_FALSE(table().canRoll());
         if (rolls == 13) {
             user.wait(1);
             shoot("snakes-walking");
@@ -126,7 +131,7 @@ TEST_F(SnakesTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
                 }
                 if (table().canRoll() && sinceMessage > 3.7) {
                     if (++rolls == 8 && seats == 6) look("snakes-online");
-                    table().ClickDice();
+                    user.click("die");
                 }
                 return false;
             },
@@ -137,7 +142,8 @@ TEST_F(SnakesTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
         EXPECT_EQ(table().Victory_panel->seats.first(), winner->index);
         EXPECT_EQ(table().Victory_panel->property("isLost").toBool(), chair >= 0 && winner->index != chair);
         look(chair < 0 ? "snakes-watched-result" : seats == 6 ? "snakes-six-result" : "snakes-two-result");
-        table().Victory_panel->Leave();
+        user.wait(0.5);
+        ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
     }
 }
@@ -159,7 +165,7 @@ TEST_F(SnakesTest, AfterCutsInTheMiddleOfMovesTheBoardIsRightAgain) {
                 ++compared;
                 EXPECT_EQ(cells(), cellsOfServer()) << "at " << time;
             }
-            if (isConnected) table().ClickDice();
+            if (isConnected && table().canRoll()) user.click("die");
             return HasFailure() || isFinished();
         },
         20000));

@@ -32,7 +32,7 @@ protected:
     void act() {
         if (!table().IsOwnTurn()) return;
         const int cell = random.range(0, 9);
-        if (!table().cells[size_t(cell)]->clicked()) table().cells[size_t(cell)]->Tap();
+        if (!table().cells[size_t(cell)]->clicked()) user.click(QStringLiteral("cell%1").arg(cell));
     }
     //! Cells by the marks that lie on them.
     QList<quint8> marks() {
@@ -126,7 +126,8 @@ TEST_F(TicTacToeTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
         const int winner = referee->model().FinishGame;
         EXPECT_EQ(table().vectory->property("isLost").toBool(), chair >= 0 && winner != chair);
         EXPECT_EQ(table().Players[size_t(winner)]->Score, 3);
-        table().vectory->BackToVelk();
+        user.wait(0.5);
+        ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
     }
 }
