@@ -3,6 +3,7 @@
 #include "GameLogic/SnakesAndLadders/SnakeAndLaddersAction.h"
 #include "GameLogic/TicTacToe/TicTacToeAction.h"
 #include "Games/BoardGames/Taps.h"
+#include "Games/Shared/BesideTheGame.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
 
@@ -126,13 +127,17 @@ TEST_P(BoardGamesTest, OnlineWithARivalBotsAndAWatcher) {
     ASSERT_TRUE(user().click("online"));
     ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
     const int own = root().userData->user->Id;
-    bool isWatched = false, hasShot = false;
+    bool isWatched = false, hasShot = false, hasTalked = false;
     std::map<TodoEnum, int> seen;
     for (int i = 0; !user().find("leaveButton"); ++i) {
         ASSERT_LT(i, 20000);
         const bool isAtTable = host::Scenes::instance()->count() == 2;
         if (isAtTable) {
             root().userData->user->SoundEffect = false;
+            if (seen[GetParam().move] > 2 && !std::exchange(hasTalked, true)) {
+                speedUp(1);
+                BesideTheGame(user()).useAll();
+            }
             speedUp(20);
             tapOnBoard(user());
         }

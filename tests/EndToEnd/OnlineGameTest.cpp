@@ -1,6 +1,7 @@
 #include "EndToEnd/BackgammonRival.h"
 
 #include "Games/Backgammon/ScriptedPlayer.h"
+#include "Games/Shared/BesideTheGame.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 using OnlineGameTest = LobbyTest;
@@ -34,7 +35,7 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
 
     host::FrameClock& clock = host::FrameLoop::instance()->clock();
     clock.setTimeScale(30);
-    ScriptedPlayer player(3);
+    ScriptedPlayer player(user(), 3);
     int steps = 0;
     bool hasUndone = false, hasDoubled = false;
     std::map<TodoEnum, int> seen;
@@ -43,14 +44,17 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
         user().wait(0.015);
         backgamon_manager& table = *backgamon_manager::head;
         hasDoubled |= table.panel_douve->Coefficient > 1;
-        if (steps > 120 && !hasUndone && table.DiceManager->property("canUndo").toBool()) {
-            hasUndone = true;
-            table.DiceManager->Click_Undo();
-        } else if (!hasDoubled && table.panel_douve->property("buttonShown").toBool()) {
-            table.panel_douve->SendDouve(); // before anything else of a turn
-        } else {
-            player.act(table);
+        if (steps == 80) {
+            clock.setTimeScale(1);
+            BesideTheGame(user()).useAll();
+            clock.setTimeScale(30);
         }
+        if (steps > 120 && !hasUndone && table.DiceManager->property("canUndo").toBool())
+            hasUndone = user().click("undoButton");
+        else if (!hasDoubled && user().find("cube"))
+            user().click("cube"); // before anything else of a turn
+        else
+            player.act();
         server().run([&](platform::World&) {
             if (steps % 3 == 0) rival->act();
             if (steps == 100) {

@@ -45,6 +45,7 @@ SceneObject {
             }
             GameBoard {
                 id: board
+                objectName: "board"
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 280
                 table: table
@@ -70,7 +71,7 @@ SceneObject {
                 size: Theme.secondarySize
             }
             Row {
-                visible: !table.isViewer
+                visible: !table.isViewer && !cube.isOpen
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 1722
                 layoutDirection: Qt.RightToLeft
@@ -98,12 +99,13 @@ SceneObject {
                     onClicked: dice.Click_Undo()
                 }
             }
-        }
-        SceneObject {
-            objectName: "DoublePanel"
-            anchors.fill: parent
-            BackgamonDouve { id: cube }
-            DoublePage { cube: cube }
+            SceneObject {
+                objectName: "DoublePanel"
+                x: 32
+                y: 1722
+                BackgamonDouve { id: cube }
+                DoubleRow { cube: cube }
+            }
         }
         ScorePage { white: white; black: black }
         WheelPage { white: white; black: black }

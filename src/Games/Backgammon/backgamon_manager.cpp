@@ -165,6 +165,7 @@ void backgamon_manager::SetTurn(int Turn) {
         dice.Dice_btn = true;
         dice.DiceButton = isOwn;
         dice.ChangeDiceBtnPlayer = isOwn;
+        dice.ChangeDiceBtnEnemy = !isOwn && !isOnline();
         if (isOwn) dice.Image_Undo = dice.Image_Done = true;
         if (!isOwn && isOnline()) dice.Image_Undo = false;
         // The first turns alone need the hint
@@ -211,6 +212,10 @@ void backgamon_manager::KillNut(backgamon_line& targetline) {
     PlaySound(Killnut_sound);
 }
 
+void backgamon_manager::MoveNut() {
+    if (_selected_nut && _target_position) _selected_nut->FlyTo(*_target_position);
+}
+
 void backgamon_manager::OnMoveComplete(backgamon_line* line, backgamon_nut* nut) {
     // A hit checker has yet to leave: until it has reached its bar, the move isn't over
     if (!line->HoldsHitNut()) Nut_Movementing = false;
@@ -220,6 +225,7 @@ void backgamon_manager::OnMoveComplete(backgamon_line* line, backgamon_nut* nut)
     for (backgamon_player* player : players)
         player->SetSpaceValue();
     _selected_nut = nullptr;
+    _target_position.reset();
     players[turn]->SetPlayerState();
     if (line->state == Backgamon::Win) PlaySound(BackHome_sound);
 
@@ -280,6 +286,7 @@ void backgamon_manager::ResetBoard() {
         die->SetDiceState(backgamon_dice::Remove);
     Nut_Movementing = false;
     _selected_nut = nullptr;
+    _target_position.reset();
     for (backgamon_nut* nut : nuts)
         nut->Stop();
     for (backgamon_line* line : AllLines()) {

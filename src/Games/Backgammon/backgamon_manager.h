@@ -8,6 +8,7 @@
 #include "Host/Scene/Ref.h"
 
 #include <memory>
+#include <optional>
 
 class backgamon_dicemanager;
 class backgamon_Douve;
@@ -63,6 +64,8 @@ public:
     void PlayBot();
     //! Sends the lower of two checkers to its bar.
     void KillNut(backgamon_line& targetline);
+    //! Lets the selected checker fly to its slot.
+    Q_INVOKABLE void MoveNut();
     //! A checker has arrived.
     void OnMoveComplete(backgamon_line* line, backgamon_nut* nut);
     //! Offline: notices the end of a round or of the game.
@@ -109,7 +112,8 @@ public:
     const bool& Panel_game = gameShown; //!< as it is called here
     bool panel_Block = false;
 
-    backgamon_nut* _selected_nut = nullptr; //!< moving
+    backgamon_nut* _selected_nut = nullptr;  //!< moving
+    std::optional<QPointF> _target_position; //!< the slot it goes to
     bool Nut_Movementing = false;
     double TimeToFinishMoveNut = 0.2;
 

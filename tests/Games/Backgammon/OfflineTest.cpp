@@ -1,4 +1,4 @@
-#include "ScriptedPlayer.h"
+#include "BackgammonFixture.h"
 #include "Taps.h"
 
 #include "Games/Backgammon/Panels/backgamon_Reset.h"
@@ -25,13 +25,28 @@ TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     EXPECT_TRUE(VelkManager::Instance()->SceneManage->UIRootObject->isActive());
 }
 
+//! Plays the user's side by chance without a hand: taps would take longer than the rounds themselves.
+static void playAtOnce(backgamon_manager& table, gamelogic::Random& random) {
+    backgamon_dicemanager& dice = *table.DiceManager;
+    const auto can = [&dice](const char* deed) { return dice.property(deed).toBool(); };
+    if (table.Nut_Movementing || dice.isUndoing()) return;
+    if (can("canRoll")) return dice.StartTakeDiceAnimation();
+    if (can("canUndo") && random.range(0, 12) == 0) return dice.Click_Undo();
+    if (can("canSwap") && random.range(0, 4) == 0) dice.Change_DiceSelect();
+    std::vector<backgamon_line*> offered;
+    for (backgamon_line* line : table.AllLines())
+        if (line->isOffered()) offered.push_back(line);
+    if (!offered.empty()) return offered[size_t(random.range(0, int(offered.size())))]->RequestToClick();
+    if (can("canFinish")) dice.Click_Done();
+}
+
 TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
     open(1000);
     // A day of play: what nobody sees, hears or reads is left out
     app.window().hide();
     SoundManager::Instance()->StopBackgroundMusic(false);
     VelkLog::SetEnableLogs(false);
-    ScriptedPlayer player(3);
+    gamelogic::SeededRandom choices(3);
     const gamelogic::BackgamonLogic& model = *table().server;
 
     // A round's last move clears the model's board at once, the table's a little later
@@ -62,7 +77,7 @@ TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
             ++compared;
             ASSERT_EQ(checkers(), model.GetAllLinesData()) << "round " << rounds;
         }
-        player.act(table());
+        playAtOnce(table(), choices);
     }
     EXPECT_GT(compared, 10000);
     VelkLog::SetEnableLogs(true);

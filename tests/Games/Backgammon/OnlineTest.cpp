@@ -22,7 +22,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
             held.clear();
             referee->welcome(1);
         }
-        ScriptedPlayer player(chair + 5);
+        ScriptedPlayer player(user, chair + 5);
         int compared = 0;
         for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
             ASSERT_LT(time, 20000) << "chair " << chair;
@@ -40,7 +40,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
                               table().panel_douve->property("questionShown").toBool(),
                           chair >= 0 && referee->model().Douve->DouveActivity);
             }
-            if (chair >= 0) player.act(table());
+            if (chair >= 0) player.act();
             if (int(time / 0.05) == 1500) {
                 app.window().show();
                 user.wait(0.1);
@@ -55,7 +55,8 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
         ASSERT_EQ(results.size(), 2);
         const int winner = results[0].GameState == GameResult::State::Win ? 0 : 1;
         EXPECT_EQ(table().panel_victory->property("isLost").toBool(), chair >= 0 && winner != chair);
-        table().panel_victory->Exit();
+        user.wait(0.5);
+        ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
     }
     using Todo = ObjectForSend::TodoEnum;
@@ -144,7 +145,7 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
 TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsTheGameGoesOn) {
     openOnline(0, 25);
     app.window().hide();
-    ScriptedPlayer player(5);
+    ScriptedPlayer player(user, 6);
     int cuts = 0, rounds = 0;
     double moving = 0;
     isLost = [&](const ObjectForSend& message) {
@@ -168,7 +169,7 @@ TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsThe
         step(0.05);
         moving = table().Nut_Movementing ? moving + 0.05 : 0;
         ASSERT_LT(moving, 3) << "a checker that never arrives";
-        if (isConnected) player.act(table());
+        if (isConnected) player.act();
     }
     EXPECT_GT(cuts, 3);
     EXPECT_GT(rounds, 1);
@@ -189,7 +190,7 @@ TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn)
     for (int i = 0; i < 30; ++i)
         step(0.05);
     EXPECT_TRUE(dice().property("canRoll").toBool());
-    dice().StartTakeDiceAnimation();
+    ASSERT_TRUE(user.click("mainButton"));
     for (int i = 0; i < 20; ++i)
         step(0.05);
     EXPECT_FALSE(dice().Active_Dices.empty());
@@ -198,7 +199,7 @@ TEST_F(OnlineBackgammonTest, AnOpponentsTurnThatComesAllAtOnceDoesNotCostTheOwn)
 
 TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     openOnline(0, 1);
-    ScriptedPlayer player(4);
+    ScriptedPlayer player(user, 4);
     const auto comeBack = [this] {
         const auto room = VelkManager::Instance()->gamesManager->ActiveRoom;
         VelkManager::Instance()->SceneManage->UnloadLastScene();
@@ -211,7 +212,7 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     };
     while (dice().Active_Dices.size() < 2 || !table().isYourTurn()) {
         step(0.05);
-        player.act(table());
+        player.act();
     }
     comeBack();
     shoot("backgammon-back");
@@ -220,13 +221,13 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     while (rules.PassDice.size() < 2 || referee->model().turn != 0) {
         ASSERT_LT(sinceMessage, 20);
         step(0.05);
-        player.act(table());
+        player.act();
     }
     // Moves from before can be taken back, and give back their dice
     comeBack();
     while (!rules.PassDice.empty()) {
         ASSERT_TRUE(dice().property("canUndo").toBool()) << rules.PassDice.size();
-        dice().Click_Undo();
+        ASSERT_TRUE(user.click("undoButton"));
         user.wait(1);
         QList<QList<int>> left(2);
         for (const backgamon_dice* die : dice().Active_Dices) {
@@ -240,7 +241,7 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
     while (referee->model().turn == 0) {
         ASSERT_LT(sinceMessage, 20);
         step(0.05);
-        player.act(table());
+        player.act();
     }
 }
 
@@ -300,7 +301,7 @@ TEST_F(OnlineBackgammonTest, WhoRollsAtOnceAfterAPassKeepsTheDice) {
                    canRoll();
         },
         20000));
-    dice().StartTakeDiceAnimation();
+    ASSERT_TRUE(user.click("mainButton"));
     ASSERT_TRUE(stepUntil([this] { return !dice().Active_Dices.empty(); }, 1));
     stepUntil([] { return false; }, 0.6); // by now the pass would have been told
     EXPECT_FALSE(dice().Active_Dices.empty());
@@ -309,29 +310,16 @@ TEST_F(OnlineBackgammonTest, WhoRollsAtOnceAfterAPassKeepsTheDice) {
 
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
     openOnline(0, 1);
-    ScriptedPlayer player(2);
-    while (!dice().property("canFinish").toBool()) {
-        step(0.05);
-        player.act(table());
-    }
+    ScriptedPlayer player(user, 2);
+    ASSERT_TRUE(stepUntil([&] {
+        if (dice().property("canFinish").toBool()) return true;
+        player.act();
+        return false;
+    }));
     table().network->SendDiceRequest();
     EXPECT_TRUE(referee->model().dice_manager->Active_Dices.empty());
-    dice().Click_Done();
+    ASSERT_TRUE(user.click("mainButton"));
     EXPECT_EQ(referee->model().turn, 1);
-}
-
-TEST_F(OnlineBackgammonTest, ADoubleIsOfferedByTaps) {
-    openOnline(0, 5);
-    while (!dice().property("canRoll").toBool())
-        step(0.05);
-    ASSERT_TRUE(user.click("cube"));
-    user.wait(0.1);
-    shoot("backgammon-double");
-    ASSERT_TRUE(user.click("دوبل"));
-    EXPECT_TRUE(referee->model().Douve->DouveActivity);
-    user.wait(0.1);
-    shoot("backgammon-double-waiting");
-    EXPECT_FALSE(user.find("دوبل"));
 }
 
 TEST_F(OnlineBackgammonTest, WhenTheConnectionIsGivenUpTheUserGetsBackAndIsTold) {

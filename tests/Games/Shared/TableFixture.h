@@ -42,9 +42,9 @@ protected:
         int chair = 0; //!< the user's; -1 watches
         int points = 7;
         int starter = 0;
-        bool isPlayedFor = false; //!< the server moves for the user, as for everybody
+        bool isPlayedFor = false;   //!< the server moves for the user, as for everybody
+        bool isAmongPeople = false; //!< the others do what the test makes them do; else they are bots
     };
-    //! The other players are bots.
     void enterOnline(int gameId, const char* game, const Seating& seating) {
         const auto room = PracticeTable::makeRoom(seating.points, seating.seats + (seating.chair < 0));
         room->GameId = gameId;
@@ -53,9 +53,10 @@ protected:
         const auto own = room->Presents.first();
         own->IsSeat = own->IsReady = seating.chair >= 0;
         own->ChairNumber = quint8(seating.chair >= 0 ? seating.chair : 255);
+        const TypeUser kind = own->user->typeUser;
         int free = 0;
         for (const auto& bot : room->Presents.mid(1)) {
-            bot->user->typeUser = TypeUser::Bot;
+            bot->user->typeUser = seating.isAmongPeople ? kind : TypeUser::Bot;
             if (free == seating.chair) ++free;
             bot->ChairNumber = quint8(free++);
         }
@@ -71,7 +72,6 @@ protected:
         };
         const referees::RefereedGame* refereed = referees::RefereedGame::find(gameId);
         ASSERT_TRUE(refereed);
-        const TypeUser kind = own->user->typeUser;
         if (seating.isPlayedFor) own->user->typeUser = TypeUser::Bot;
         server = refereed->make(place, random);
         own->user->typeUser = kind;

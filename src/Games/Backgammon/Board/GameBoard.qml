@@ -44,6 +44,7 @@ Item {
             seat: index
             inTheWay: rows.itemAt(1 - index)?.rolling ?? false
             isDark: board.table.nearSide !== index
+            hasChoice: index === 0 ? board.dice.canSwap : board.dice.enemyCanSwap
             x: 492 * board.unit
             y: 500 * board.unit
             width: 408 * board.unit
@@ -91,7 +92,7 @@ Item {
         }
     }
     Loader {
-        active: board.dice.rollHint && !board.dice.cantMoveShown
+        active: board.dice.rollHint && !board.dice.cantMoveShown && !board.cube.isOpen
         x: 696 * board.unit - width / 2
         y: 600 * board.unit - height / 2
         sourceComponent: Chip {
@@ -99,6 +100,7 @@ Item {
             color: Theme.night700
             implicitHeight: 84
             size: Theme.secondarySize
+            Touch { onClicked: board.dice.StartTakeDiceAnimation() }
         }
     }
     Loader {

@@ -26,6 +26,7 @@ public:
     void CreateNuts(const Numbers& lines, const Numbers& counts, const Numbers& modes);
     //! The start animation, with input blocked; it ends by giving the first move.
     host::Routine StartFor();
+    Q_INVOKABLE void StartNutsMovToitsParents() { startRoutine(StartFor()); }
     bool isStarting() const { return m_isStarting; }
     //! Puts the same checkers back, onto lines that are empty.
     void SetNuts(const Numbers& lines, const Numbers& counts, const Numbers& modes);

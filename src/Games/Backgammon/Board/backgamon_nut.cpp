@@ -14,11 +14,16 @@ void backgamon_nut::Move(backgamon_line& target, int slot) {
     MyLine = &target;
     head->Nut_Movementing = true;
     head->_selected_nut = this;
+    head->_target_position = target.SlotPosition(slot);
+    head->MoveNut();
+}
+
+void backgamon_nut::FlyTo(QPointF slot) {
     object()->setZ(FlyingHeight);
-    m_move = host::tween::move(object(), cornerAt(target.SlotPosition(slot)), head->TimeToFinishMoveNut)
+    m_move = host::tween::move(object(), cornerAt(slot), backgamon_manager::head->TimeToFinishMoveNut)
                  .ease(host::Ease::InOutQuad)
                  .owner(this)
-                 .onComplete([this, line = &target] {
+                 .onComplete([this, line = MyLine] {
                      m_move = {};
                      backgamon_manager::head->OnMoveComplete(line, this);
                  })

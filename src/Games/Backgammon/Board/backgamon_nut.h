@@ -23,6 +23,10 @@ public:
 
     //! Flies to a slot of a line that has taken it already. The manager's OnMoveComplete follows.
     void Move(backgamon_line& target, int slot);
+    //! The flight itself.
+    void FlyTo(QPointF slot);
+    //! An animation's event; the flight goes by its own time.
+    Q_INVOKABLE void nutMoving() {}
     //! Comes to rest in its slot at once.
     void PlaceAt(QPointF slot, int height);
     //! Slides into its slot, without being a move of the game. One that has left the line by now stays where

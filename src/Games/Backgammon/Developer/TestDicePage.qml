@@ -22,12 +22,20 @@ SceneObject {
                 onClicked: test.SetDicesValues(first.text, second.text)
             }
         }
-        Button {
+        Surface {
+            objectName: "difficulty"
             width: parent.width
-            visible: test.difficulty
-            text: "Bot: " + test.difficulty
-            style: Theme.Orange
-            onClicked: test.SetBotDifficulty()
+            height: 136
+            visible: test.hasBot
+            radius: Theme.rowRadius
+            color: test.colour
+            Label {
+                anchors.centerIn: parent
+                text: "Bot: " + test.difficulty
+                bold: true
+                color: "white"
+            }
+            Touch { onClicked: test.SetBotDifficulty() }
         }
     }
 }

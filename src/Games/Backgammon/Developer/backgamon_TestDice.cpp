@@ -2,6 +2,7 @@
 
 #include "GameLogic/Backgammon/BackgamonLogicBot.h"
 #include "Games/Backgammon/backgamon_manager.h"
+#include "Host/Motion/Tween.h"
 
 using Difficulty = gamelogic::BackgamonLogicBot_Difficulty;
 
@@ -33,13 +34,23 @@ void backgamon_TestDice::SetBotDifficulty() {
     *difficulty = *difficulty == Difficulty::Hard     ? Difficulty::easy
                   : *difficulty == Difficulty::Normal ? Difficulty::Hard
                                                       : Difficulty::Normal;
-    emit changed();
+    show(duration);
 }
 
-QString backgamon_TestDice::difficulty() const {
+bool backgamon_TestDice::hasBot() { return botDifficulty(); }
+
+void backgamon_TestDice::onShown() { show(0); }
+
+void backgamon_TestDice::show(double seconds) {
+    host::tween::kill(this);
     const Difficulty* difficulty = botDifficulty();
-    if (!difficulty) return {};
-    return *difficulty == Difficulty::Hard     ? QStringLiteral("Hard")
-           : *difficulty == Difficulty::Normal ? QStringLiteral("Normal")
-                                               : QStringLiteral("Easy");
+    if (!difficulty) return set(textBotDifficulty, {});
+    const auto [name, colour] = *difficulty == Difficulty::Hard ? std::pair("Hard", colorDifficulty_Hard)
+                                : *difficulty == Difficulty::Normal
+                                    ? std::pair("Normal", colorDifficulty_Normal)
+                                    : std::pair("Easy", colorDifficulty_Easy);
+    const QString text = QString::fromLatin1(name);
+    host::tween::value(this, 0, double(text.size()), seconds,
+                       [this, text](double typed) { set(textBotDifficulty, text.left(int(typed))); });
+    host::tween::color(this, colour, seconds, "colour");
 }

@@ -10,6 +10,8 @@ SceneObject {
     required property int seat
     property bool isDark: false
     readonly property bool rolling: roll.rolling
+    //! Either of the two dice can go first.
+    property bool hasChoice: false
     //! Dice roll where these lie.
     property bool inTheWay: false
 
@@ -25,11 +27,21 @@ SceneObject {
         spacing: 8
         Repeater {
             model: 4
-            Dice {
+            Row {
+                id: cell
                 required property int index
-                seat: row.seat
-                place: index
-                isDark: row.isDark
+                spacing: 8
+                Column {
+                    visible: cell.index === 1 && row.hasChoice
+                    anchors.verticalCenter: parent.verticalCenter
+                    Picture { width: 44; height: 44; source: "ui/forward"; tint: Theme.inkGold }
+                    Picture { width: 44; height: 44; source: "ui/back"; tint: Theme.inkGold }
+                }
+                Dice {
+                    seat: row.seat
+                    place: cell.index
+                    isDark: row.isDark
+                }
             }
         }
     }

@@ -2,6 +2,8 @@
 
 #include "Games/Kit/TableWidget.h"
 
+class backgamon_line;
+
 //! One of the eight dice on the table.
 class backgamon_dice : public TableWidget {
     Q_OBJECT
@@ -25,6 +27,8 @@ public:
         Remove = 4, //!< not on the table
     };
     Q_ENUM(DiceMode)
+    //! How many of the lit lines it would block.
+    enum DiceProblem : int { No_Problem = 0, little_Problem = 1, Full_Problem = 2 };
 
     using TableWidget::TableWidget;
 
@@ -35,7 +39,15 @@ public:
     //! Playable, selected or not.
     bool IsLive() const { return Mode == Active || Mode == ActiveAndSelected; }
 
+    // Marking of the lines that it would block, apart from the course of a turn
+    void Check_Problem_Mode();
+    void block_badlines() const;
+    //! A die that would block every line can't be played: another one is selected.
+    void SetModeAfterTestDice();
+
     DiceMode Mode = Remove;
+    DiceProblem problem_mode = No_Problem;
+    std::vector<backgamon_line*> blockedline;
     bool Glow = false;
     int index = 0; //!< 0..3 for side 0, 4..7 for side 1; names the die to the rules and the server
     int dice = 1;

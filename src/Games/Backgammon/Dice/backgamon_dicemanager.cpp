@@ -4,6 +4,7 @@
 #include "Games/Backgammon/Board/backgamon_nut.h"
 #include "Games/Backgammon/Dice/backgamon_DiceAnimationHandler.h"
 #include "Games/Backgammon/Rules/BackgamonClientActivityContext.h"
+#include "Games/Backgammon/Rules/backgamon_FeutureLineActivity.h"
 #include "Games/Backgammon/Rules/backgamon_blockrule.h"
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Games/Backgammon/backgamon_network.h"
@@ -21,8 +22,13 @@ backgamon_dicemanager::backgamon_dicemanager(QObject* parent)
 backgamon_dicemanager::~backgamon_dicemanager() = default;
 
 void backgamon_dicemanager::onCreated() {
-    for (backgamon_dice* die : Players_Dices)
+    test_dice = object()->add<backgamon_FeutureLineActivity>();
+    test_dice->dicemanager = this;
+    for (backgamon_dice* die : Players_Dices) {
+        // What the dice show decides what can be done with them
+        connect(die, &TableWidget::changed, this, &TableWidget::changed);
         die->SetDiceState(backgamon_dice::Remove);
+    }
 }
 
 // Roll
@@ -118,9 +124,9 @@ static std::vector<backgamon_dice*> liveDice(const std::vector<backgamon_dice*>&
     return live;
 }
 
-bool backgamon_dicemanager::canSwap() const {
+bool backgamon_dicemanager::hasChoice() const {
     const auto live = liveDice(Active_Dices);
-    return ChangeDiceBtnPlayer && live.size() >= 2 && live[0]->dice != live[1]->dice;
+    return live.size() >= 2 && live[0]->dice != live[1]->dice;
 }
 
 void backgamon_dicemanager::Change_DiceSelect() {
@@ -142,6 +148,7 @@ void backgamon_dicemanager::EndUseDice(backgamon_line& target) {
     backgamon_dice* spent = Record.back().PassDice;
     spent->SetDiceState(backgamon_dice::Useless);
     std::erase(Active_Dices, spent);
+    CheckDiceTest = false;
     if (target.Top()) target.Top()->MoveWithOutDice = false;
     if (target.HoldsHitNut()) {
         head->KillNut(target);
@@ -211,6 +218,10 @@ void backgamon_dicemanager::ActiveBlueGlows(const std::vector<backgamon_nut*>& n
     LastMovedNuts = nuts;
     for (backgamon_nut* nut : LastMovedNuts)
         nut->set(nut->BlueGlow, true);
+}
+
+bool backgamon_dicemanager::KillerNutMove_Activity(const backgamon_nut& nut, const backgamon_line& target) {
+    return !nut.Killer || (target.state != Backgamon::Win && target.line_Mode != nut.MyLine->line_Mode);
 }
 
 backgamon_dice* backgamon_dicemanager::FindDice(int index) const {

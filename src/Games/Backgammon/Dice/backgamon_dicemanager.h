@@ -8,6 +8,7 @@
 #include <memory>
 
 class backgamon_DiceAnimationHandler;
+class backgamon_FeutureLineActivity;
 class backgamon_nut;
 class BackgamonClientDiceActivityContext;
 class BackgamonClientLineActivityContext;
@@ -24,7 +25,10 @@ class backgamon_dicemanager : public TableWidget {
     Q_PROPERTY(bool rollShown MEMBER Dice_btn NOTIFY changed)
     Q_PROPERTY(bool canRoll READ canRoll NOTIFY changed)
     Q_PROPERTY(bool rollHint MEMBER ShowPanelDiceClick NOTIFY changed)
+    //! Two dice can be played, and the user chooses which goes first.
     Q_PROPERTY(bool canSwap READ canSwap NOTIFY changed)
+    //! The same of an offline opponent.
+    Q_PROPERTY(bool enemyCanSwap READ enemyCanSwap NOTIFY changed)
     Q_PROPERTY(bool canUndo READ canUndo NOTIFY changed)
     Q_PROPERTY(bool canFinish READ canFinish NOTIFY changed)
     Q_PROPERTY(bool cantMoveShown MEMBER panelCantMove NOTIFY changed)
@@ -81,6 +85,8 @@ public:
     //! Of a side.
     std::vector<backgamon_dice*>& DicesOf(int side) { return side == 1 ? Player_1_Dices : Player_0_Dices; }
     backgamon_dice* FindDice(int index) const;
+    //! Whether a killer may go there: neither off the board nor onto a line of its own colour.
+    static bool KillerNutMove_Activity(const backgamon_nut& nut, const backgamon_line& target);
 
     std::vector<backgamon_dice*> Player_0_Dices, Player_1_Dices, Players_Dices;
     std::vector<backgamon_dice*> Active_Dices; //!< rolled and not yet played
@@ -91,18 +97,22 @@ public:
     bool UndoActivity = false; //!< online: there are moves to take back, also from before the user came back
 
     bool Dice_btn = false, DiceButton = false, ShowPanelDiceClick = false;
-    bool ChangeDiceBtnPlayer = false;
+    bool ChangeDiceBtnPlayer = false, ChangeDiceBtnEnemy = false;
     bool Button_Undo = false, Button_Done = false; //!< shown; the images tell whether the user may press them
     bool Image_Undo = true, Image_Done = true;
     bool panelCantMove = false;
     QString PassPanelTitle;
+    backgamon_FeutureLineActivity* test_dice = nullptr;
+    bool CheckDiceTest = true; //!< no die of this turn has been played: bad lines can be blocked
 
 protected:
     void onCreated() override;
 
 private:
     bool canRoll() const;
-    bool canSwap() const;
+    bool hasChoice() const;
+    bool canSwap() const { return ChangeDiceBtnPlayer && hasChoice(); }
+    bool enemyCanSwap() const { return ChangeDiceBtnEnemy && hasChoice(); }
     bool canUndo() const { return Button_Undo && Image_Undo; }
     bool canFinish() const { return Button_Done && Image_Done; }
     int authoritysTurn() const;

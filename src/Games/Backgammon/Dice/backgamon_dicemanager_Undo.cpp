@@ -17,6 +17,7 @@ void backgamon_dicemanager::Record_Events(backgamon_line* pass_line, backgamon_l
 
 void backgamon_dicemanager::CheckUndoActivity() {
     const backgamon_manager* head = backgamon_manager::head;
+    CheckDiceTest |= Record.empty();
     if (Record.empty() && !UndoActivity)
         set(Button_Undo, false);
     else if (!head->isOnline() || head->isYourTurn())

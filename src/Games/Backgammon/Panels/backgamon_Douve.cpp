@@ -25,6 +25,7 @@ bool backgamon_Douve::DouveRequest(int player_index) {
     Applicant->DouveTurn = false;
     Answerer->DouveTurn = true;
     DouveActivity = true;
+    Douve_btn = false; // one at a time
     Panel_Answerer = Answerer->present == table().MyPresent;
     Panel_Applicant = Applicant->present == table().MyPresent;
     m_canDecide = !Panel_Applicant;

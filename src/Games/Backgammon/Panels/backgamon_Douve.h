@@ -18,6 +18,8 @@ class backgamon_Douve : public TableWidget {
     Q_PROPERTY(bool isWaiting READ isWaiting NOTIFY changed)
     //! The user is asked.
     Q_PROPERTY(bool questionShown MEMBER Panel_Answerer NOTIFY changed)
+    //! Either of them: nothing else goes on.
+    Q_PROPERTY(bool isOpen READ isOpen NOTIFY changed)
     //! What the round would be worth after a double.
     Q_PROPERTY(int proposed READ proposed NOTIFY changed)
 
@@ -47,6 +49,7 @@ public:
     bool DouveActivity = false; //!< an offer awaits its answer
 
 private:
+    bool isOpen() const { return Panel_Applicant || Panel_Answerer; }
     bool isWaiting() const { return !m_canDecide; }
     int proposed() const { return 2 * Coefficient; }
     void hidePanels();

@@ -16,7 +16,7 @@ void backgamon_StartTurn::onCreated() {
 
 void backgamon_StartTurn::onShown() {
     StartArrow::onShown();
-    MoveWheel();
+    StartCircleRotation();
 }
 
 double backgamon_StartTurn::_CalculatingTheWheelStandAngle(int FirstPlayerIndex) {
@@ -40,7 +40,7 @@ void backgamon_StartTurn::ShowBoard(const char* event) {
     backgamon_manager* head = backgamon_manager::head;
     Table::logEvent(":SelectPlayer:End");
     Table::logEvent(event);
-    head->Factor->startRoutine(head->Factor->StartFor());
+    head->Factor->StartNutsMovToitsParents();
     head->ShowGame();
     object()->setActive(false);
 }

@@ -12,6 +12,7 @@ public:
     using StartArrow::StartArrow;
 
     void MoveWheel();
+    Q_INVOKABLE void StartCircleRotation() { MoveWheel(); }
     //! Steps of an alternating highlight, for start animations that show one instead of the wheel.
     Q_INVOKABLE void Turn_0() { alternate(0); }
     Q_INVOKABLE void Turn_1() { alternate(1); }
