@@ -186,7 +186,7 @@ Item {
                         }
                         Picture {
                             visible: step.who.picture ?? false
-                            anchors.horizontalCenter: parent.horizontalCenter
+                            anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: step.who.score === undefined ? 0 : 84 }
                             y: 264
                             width: 84
                             height: 104
@@ -194,7 +194,7 @@ Item {
                         }
                         ScoreNumber {
                             visible: step.who.score !== undefined
-                            anchors.horizontalCenter: parent.horizontalCenter
+                            anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: step.who.picture ? -42 : 0 }
                             y: 250
                             height: 110
                             value: step.who.score ?? ""

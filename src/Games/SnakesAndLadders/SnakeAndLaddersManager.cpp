@@ -6,6 +6,7 @@
 #include "Games/SnakesAndLadders/SnakeAndLaddersNetwork.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersPlayer.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersTurnPanel.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -64,8 +65,18 @@ void SnakeAndLaddersManager::ChangeTurn(int seat) {
     Turn = seat;
     if (isOnline()) startClock();
     emit changed();
-    if (!isOnline() && !isYourTurn()) startRoutine(PlayOffline());
+    if (isOnline() || isYourTurn()) return;
+    VelkLog::Log(QStringLiteral("BotMove%1").arg(seat));
+    startRoutine(PlayOffline());
 }
+
+host::Routine SnakeAndLaddersManager::WaitAndChangeTurn() {
+    Dice->Clear();
+    co_await host::seconds(2);
+    ChangeTurn(isOnline() ? Turn : server->turn);
+}
+
+int SnakeAndLaddersManager::fieldOf(int seat) const { return players[size_t(seat)]->Position + 1; }
 
 void SnakeAndLaddersManager::ClickDice() {
     if (!canRoll()) return;
@@ -104,6 +115,7 @@ void SnakeAndLaddersManager::BackToVelk() {
 
 host::Routine SnakeAndLaddersManager::ShowMove(int seat, int value, int cell) {
     if (value < 1 || value > 6 || !isSeat(seat)) co_return;
+    VelkLog::Log(QStringLiteral("%1,%2").arg(value).arg(cell));
     m_isMoving = true;
     m_roller = seat;
     emit changed();

@@ -37,10 +37,15 @@ public:
     //! Who watches from the start sees who begins, too.
     void watch() override { showStarter(); }
 
+    //! How far a seat's piece has come, for the ranking; 0 before the first cell.
+    Q_INVOKABLE int fieldOf(int seat) const;
+
     //! The user's tap on the die.
     Q_INVOKABLE void ClickDice();
     //! Gives the turn to a seat; a bot rolls at once.
     void ChangeTurn(int seat);
+    //! The same after two seconds, without a roll on the die.
+    host::Routine WaitAndChangeTurn();
     //! Shows a roll of `value` by which a seat reaches a cell, before any jump. A value of 0 is no roll, a
     //! cell that is none moves nothing.
     host::Routine ShowMove(int seat, int value, int cell);

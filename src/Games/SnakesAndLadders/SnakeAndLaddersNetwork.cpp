@@ -4,6 +4,7 @@
 #include "Games/Kit/Ranking.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersManager.h"
 #include "Games/SnakesAndLadders/SnakeAndLaddersTurnPanel.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -39,6 +40,9 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         message.code() == TodoEnum::SnakesAndLadders_ReadyFromClient)
         return;
     takeClock(turnObject);
+    VelkLog::Log(QStringLiteral("1111: StartTime:%1    TimeToPlay:%2")
+                     .arg(QString::fromStdString(StartTime.toText()))
+                     .arg(TimeToPlay));
     table().turn_panel->Close();
     const int next = table().seatOfChair(turnObject.chairNumber);
 
@@ -48,6 +52,7 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         table().ChangeTurn(next);
         break;
     case TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer:
+        VelkLog::Log(QStringLiteral("TurnObject  %1______action.Turn  %2").arg(next).arg(action.Turn));
         SetRealPositionsplayers(action, next);
         m_show = startRoutine(ShowMove(action, next));
         break;

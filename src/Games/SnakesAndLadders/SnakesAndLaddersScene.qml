@@ -65,8 +65,9 @@ SceneObject {
             Ranking { id: ranking; table: manager }
             RankingPage {
                 reason: network.endReason
-                players: ranking.seats.map(seat => ({
+                players: ranking.seats.map((seat, place) => ({
                     user: manager.userOn(seat),
+                    score: place === 0 ? 100 : manager.fieldOf(seat),
                     picture: "mensch/pawn-" + PieceColours.names[seat],
                     own: manager.placeOf(seat) === 0 && !manager.isViewer
                 }))

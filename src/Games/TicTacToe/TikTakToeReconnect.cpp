@@ -24,6 +24,14 @@ static QList<quint8> cellsAfter(int cellIndex, quint8 mark) {
     return cells;
 }
 
+void TikTakToeReconnect::CheckAndReconnect(const QList<quint8>& cellsvalue, const QList<quint8>& Player0Cells,
+                                           const QList<quint8>& Player1Cells, int cellIndex, quint8 mark) {
+    _UpdateScores();
+    _UpdateCells(cellsvalue, Player0Cells, Player1Cells, cellIndex, mark);
+}
+
+void TikTakToeReconnect::_UpdateScores() { TikTokToeManager::head->SetScores(); }
+
 void TikTakToeReconnect::_UpdateCells(const QList<quint8>& cellsvalue, const QList<quint8>& Player0Cells,
                                       const QList<quint8>& Player1Cells, int cellIndex, quint8 mark) {
     const auto own = TikTokToeManager::head->cellsvalue();

@@ -57,7 +57,7 @@ void TikTokToeManager::begin(int) {
     if (isOnline())
         network->SendReadyToServer();
     else
-        ChangeTurn();
+        GetResult();
 }
 
 bool TikTokToeManager::IsOwnTurn() const { return isYourTurn() && !TableBlocker; }
@@ -70,6 +70,10 @@ void TikTokToeManager::ChangeTurn() {
         TikTokToePlayer& player = *Players[size_t(Turn)];
         player.startRoutine(player.PlayBot());
     }
+}
+
+void TikTokToeManager::GetResult() {
+    if (!isOnline()) ChangeTurn();
 }
 
 void TikTokToeManager::StartTimer() {
@@ -91,7 +95,7 @@ void TikTokToeManager::ShowMove() {
 
 host::Routine TikTokToeManager::CheckWinGame() {
     if (OfflineLogic->FinishMatch == Logic::none) {
-        ChangeTurn();
+        GetResult();
         co_return;
     }
     set(TableBlocker, true);

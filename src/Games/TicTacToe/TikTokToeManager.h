@@ -39,6 +39,8 @@ public:
     int ownChairNumber() const { return ownPresent()->ChairNumber.value_or(0); }
     //! Takes over whose turn it is.
     void ChangeTurn();
+    //! Offline: takes over what the rules have decided.
+    void GetResult();
     //! Offline, after every mark: notices the end of a round or of the match.
     host::Routine CheckWinGame();
     host::Routine SetWinArrow(int index, double WaitTime);

@@ -64,7 +64,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         takeClock(turnObject);
         takeState(action);
         ResiveAction(action, turn == Logic::O ? Logic::X : turn == Logic::X ? Logic::O : Logic::none);
-        table().SetScores(); // the first news of those who come back
+        TikTakToeReconnect::_UpdateScores(); // also without a move: the first news of those who come back
         break;
     case TodoEnum::TicTacToe_UpdateGameState:
         takeClock(turnObject);
@@ -94,8 +94,8 @@ void TikTokToeNetwork::takeState(const Action& action) {
 void TikTokToeNetwork::ResiveAction(const Action& action, quint8 mark) {
     // A match that was given up ends without a move
     if (mark < Logic::none && action.CellIndex < table().cells.size()) {
-        TikTakToeReconnect::_UpdateCells(action.Cells, action.Player1Cells, action.Player2Cells,
-                                         action.CellIndex, mark);
+        TikTakToeReconnect::CheckAndReconnect(action.Cells, action.Player1Cells, action.Player2Cells,
+                                              action.CellIndex, mark);
         table().cells[action.CellIndex]->Getvalue(mark);
     }
     table().ChangeTurn();

@@ -18,7 +18,7 @@ void TikTokToeVectory::EndGameState(int state) {
     if (head.isViewer())
         StateText = QStringLiteral("پایان بازی");
     else
-        StateText = m_isLost ? QStringLiteral("باختی!") : QStringLiteral("بردی!");
+        StateText = m_isLost ? QStringLiteral("شما باختید") : QStringLiteral("شما بردید");
     m_winner = state;
     emit changed();
     if (m_isFinal)
