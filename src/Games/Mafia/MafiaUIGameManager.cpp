@@ -83,8 +83,10 @@ MafiaUIGameManager::GameTeams MafiaUIGameManager::OwnerTeam() const {
     return ownerPlayer && ownerPlayer->roleData ? ownerPlayer->roleData->team : GameTeams::Good;
 }
 
-int MafiaUIGameManager::shownTurn() const {
-    return network && gameState <= GameState::Execution ? network->Turn : -1;
+void MafiaUIGameManager::showPhase() {
+    m_shownTurn = gameState <= GameState::Execution ? network->Turn : -1;
+    m_nightShown = gameState == GameState::Night;
+    emit changed();
 }
 
 void MafiaUIGameManager::SetplayersRole(const QList<quint8>& playersRole) {
@@ -102,7 +104,7 @@ void MafiaUIGameManager::DecidedForStates(GameState state) {
     gameState = state;
     if (state == GameState::DayTalking || state == GameState::Inquiry) Start_Day();
     if (state == GameState::Night) Start_Night();
-    emit changed();
+    showPhase();
 }
 
 void MafiaUIGameManager::ResetNightLayers() {
@@ -136,8 +138,8 @@ void MafiaUIGameManager::RefreshPlayersUI() {
     for (const auto& snapshot : network->snapshots)
         if (MafiaUIPlayer* player = Seat(snapshot.Index)) player->Refresh(snapshot);
     // For who has missed the news of a negotiation; the night's snapshots may be older than that
-    if (!isNight()) panelSetplayersRole->FillRoleDataOnUI();
-    emit changed();
+    if (gameState != GameState::Night) panelSetplayersRole->FillRoleDataOnUI();
+    showPhase();
 }
 
 void MafiaUIGameManager::HideMafiaData() {

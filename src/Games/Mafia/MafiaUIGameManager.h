@@ -29,11 +29,12 @@ struct NightActionResult;
 class MafiaUIGameManager : public GameTable {
     Q_OBJECT
     QML_ELEMENT
+    // As announced: the game itself is ahead by the narrator's words
     //! The seat that speaks or is voted on; -1 at night.
-    Q_PROPERTY(int turn READ shownTurn NOTIFY changed)
+    Q_PROPERTY(int turn MEMBER m_shownTurn NOTIFY changed)
     //! Where the user sits; -1 for those who watch.
     Q_PROPERTY(int ownPlace READ ownChair NOTIFY seated)
-    Q_PROPERTY(bool isNight READ isNight NOTIFY changed)
+    Q_PROPERTY(bool isNight MEMBER m_nightShown NOTIFY changed)
     //! Lies over the day, and fades in and out.
     Q_PROPERTY(host::SceneObject* nightPanel MEMBER nightPanel)
 
@@ -114,9 +115,10 @@ private:
     void SubmitNightAct(MafiaUIPlayer& target, const NightActionResult& result);
     void ShowNegotiation(MafiaUIPlayer& target, const NightActionResult& result);
     void Negotiate(MafiaUIPlayer& owner);
-    int shownTurn() const;
-    bool isNight() const { return gameState == GameState::Night; }
+    void showPhase();
 
+    int m_shownTurn = -1;
+    bool m_nightShown = false;
     bool m_wasMuted = false; //!< the user's own choice, before the game took over
     host::SceneObject* nightPanel = nullptr;
 };
