@@ -392,6 +392,10 @@ MessageDto Conversations::send(const Call& call, const SendStickerMessageRequest
 
 Conversation& Conversations::roomChat(int user, qint64 roomId) {
     if (!m_roomMembers(roomId).contains(user)) throw Refusal{403, NotAMember, u"در این اتاق نیستی."_s};
+    return chatOf(roomId);
+}
+
+Conversation& Conversations::chatOf(qint64 roomId) {
     const auto room =
         std::find_if(m_state.conversations.begin(), m_state.conversations.end(),
                      [&](const Conversation& conversation) { return conversation.roomId == roomId; });
@@ -412,6 +416,10 @@ MessageDto Conversations::sendToRoom(const Call& call, const SendStickerMessageR
 MessageDto Conversations::sayInRoom(int user, qint64 roomId, const QString& text) {
     countWriting(user);
     return append(user, roomChat(user, roomId), {.typeId = MessageTypes::Text, .body = text});
+}
+
+void Conversations::letBotSay(int bot, qint64 roomId, const QString& text) {
+    append(bot, chatOf(roomId), {.typeId = MessageTypes::Text, .body = text});
 }
 
 void Conversations::forgetRoom(qint64 roomId) {

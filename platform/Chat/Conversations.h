@@ -82,6 +82,8 @@ public:
     void saySticker(int user, qint64 conversationId, int stickerId);
     //! The same among those in a game room.
     MessageDto sayInRoom(int user, qint64 roomId, const QString& text);
+    //! The same by a bot that has a seat there.
+    void letBotSay(int bot, qint64 roomId, const QString& text);
     //! Drops the chat of a game room that has closed.
     void forgetRoom(qint64 roomId);
 
@@ -111,6 +113,7 @@ private:
     Conversation& privateChat(int user, int other);
     //! The chat of a game room, in which the user must be.
     Conversation& roomChat(int user, qint64 roomId);
+    Conversation& chatOf(qint64 roomId);
     QList<int> usersIn(const Conversation& conversation) const;
     //! Refuses who is only allowed to read here.
     void checkMayWrite(int user, const Conversation& conversation, int messageType) const;

@@ -12,8 +12,8 @@ Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, G
            Lotteries& lotteries, Conversations& conversations, Stickers& stickers)
     : m_server(server), rooms(server, accounts), stakes(server, wallet, games, lotteries),
       news(server, hub, rooms), requests(server, hub, rooms, news, stakes),
-      quickMatches(server, hub, rooms, news, stakes), matches(server, hub, rooms, news, stakes),
-      talk(server, hub, rooms, news, conversations, stickers), regulars(server, rooms) {
+      quickMatches(server, hub, rooms, news, stakes), talk(server, hub, rooms, news, conversations, stickers),
+      matches(server, hub, rooms, news, stakes, talk), regulars(server, rooms) {
     hub.onPresence([this](int user, bool isOnline) {
         if (isOnline)
             m_absent.erase(user);

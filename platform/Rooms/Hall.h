@@ -32,8 +32,8 @@ public:
     RoomNews news;
     RoomRequests requests;
     QuickMatches quickMatches;
-    Matches matches;
     RoomTalk talk;
+    Matches matches;
     Regulars regulars;
 
 private:

@@ -18,8 +18,9 @@ static constexpr double UnseenPause = 6;
 //! After the end people may still talk, for this long.
 static constexpr double FarewellSeconds = 120;
 
-Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes)
-    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_stakes(stakes), m_dice(server.random) {
+Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes, RoomTalk& talk)
+    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_stakes(stakes), m_talk(talk),
+      m_dice(server.random) {
     hub.on(TodoEnum::GetRoomPeresentUserViewer, this, &Matches::listRunning);
     hub.on(TodoEnum::EnterViewerPresent, this, &Matches::watch);
     for (const GameFacts& game : GameFacts::all())
@@ -101,6 +102,9 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
     };
     table.setVoice = [this, id = room->Id](const QString& phase, const auto& users) {
         if (m_setVoice) m_setVoice(id, phase, users);
+    };
+    table.say = [this, place](int bot, const QString& text) {
+        if (const auto here = place.lock()) m_talk.letBotSay(*here, bot, text);
     };
     return table;
 }

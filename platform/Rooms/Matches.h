@@ -2,7 +2,7 @@
 
 #include "Core/Records/RandomSource.h"
 #include "Referees/RefereedGame.h"
-#include "platform/Rooms/RoomNews.h"
+#include "platform/Rooms/RoomTalk.h"
 #include "platform/Rooms/Stakes.h"
 
 namespace platform {
@@ -11,7 +11,7 @@ namespace platform {
 //! watch, and ends them.
 class Matches {
 public:
-    Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes);
+    Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Stakes& stakes, RoomTalk& talk);
 
     void advance();
 
@@ -56,6 +56,7 @@ private:
     Rooms& m_rooms;
     RoomNews& m_news;
     Stakes& m_stakes;
+    RoomTalk& m_talk;
     Dice m_dice;
     VoiceRule m_setVoice;
     std::map<qint64, Match> m_matches; //!< by room

@@ -44,6 +44,11 @@ void RoomTalk::say(const SocketCall& call) {
                                              m_conversations.sayInRoom(call.user, room->Id, message.Body)));
 }
 
+void RoomTalk::letBotSay(const ::Room& room, int bot, const QString& text) {
+    if (room.IsChat != false && !m_rooms.peopleIn(room).isEmpty())
+        m_conversations.letBotSay(bot, room.Id, text);
+}
+
 //! The stickers of the sheet at every table, by their ids from 1 on.
 static constexpr const char* TableStickers[] = {"laugh", "cry",   "angry", "love",  "cool", "wow",
                                                 "sleep", "think", "clap",  "party", "tea",  "hurry"};

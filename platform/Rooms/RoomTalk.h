@@ -11,6 +11,9 @@ public:
     RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations,
              Stickers& stickers);
 
+    //! For a bot of a game: where there is no chat, or nobody to read it, nothing is said.
+    void letBotSay(const ::Room& room, int bot, const QString& text);
+
 private:
     void say(const SocketCall& call);
     void showSticker(const SocketCall& call);

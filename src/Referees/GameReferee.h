@@ -43,6 +43,9 @@ struct Table {
     //! For games that say who may talk: from now on these users may do that, and others nothing. May be
     //! empty.
     std::function<void(const QString& phase, const std::map<int, VoiceRights>& users)> setVoice;
+    //! Writes in the room's chat in the name of a bot, where there is a chat and somebody to read it. May be
+    //! empty.
+    std::function<void(int bot, const QString& text)> say;
 };
 
 //! Referees one game, from the start of its room's game to the results. It takes what players send, refuses

@@ -18,16 +18,17 @@ static const RefereedGame mafia = RefereedGame::by<MafiaReferee>(GameIds::Mafia)
 static constexpr double MafiaLoadingTime = 12;
 //! What the narrator may take to name a speaker, and to report the night before that.
 static constexpr double MafiaNamingTime = 3.5, MafiaReportTime = 7;
+//! What the others have to answer a mark.
+static constexpr double AnswerTime = 2;
 
 MafiaReferee::MafiaReferee(Table table, Random& random)
     : GameReferee(std::move(table)), m_random(random), m_logic(random, false) {
     m_logic._logic._timeManager = MafiaTimerManager(m_logic._logic, m_table.turnLength);
-    for (const auto& player : m_logic._logic.Players())
-        if (!presentOn(player->Index) || isBot(player->Index)) seatBot(player->Index);
-}
-
-void MafiaReferee::seatBot(int chair) {
-    m_bots.try_emplace(chair, Bot{{quint8(chair), m_random}, m_botsBegin});
+    for (const auto& player : m_logic._logic.Players()) {
+        const int chair = player->Index;
+        const bool isBots = !presentOn(chair) || isBot(chair);
+        m_standIns.try_emplace(chair, StandIn{{player->Index, m_random}, isBots});
+    }
 }
 
 double MafiaReferee::patience() const { return MafiaLoadingTime + m_logic.GetTimeLengthShowTime() / 1000.; }
@@ -47,8 +48,8 @@ ObjectForSend MafiaReferee::envelope(const MafiaMessage& message, const TurnObje
 void MafiaReferee::tellEverybody(const MafiaMessage& message) {
     const TurnObject noCountdown{.StartTurnDateTime = now().date};
     m_table.tellAll(envelope(message, noCountdown));
-    for (auto& [chair, bot] : m_bots)
-        bot.player.Hear(message);
+    for (auto& [chair, standIn] : m_standIns)
+        standIn.player.Hear(message);
 }
 
 void MafiaReferee::tellRoles(int user) {
@@ -118,7 +119,9 @@ void MafiaReferee::request(const Sender& from, const ObjectForSend& message) {
     if (message.code() == Mafia_Client_GettingRoles) {
         tellRoles(from.user);
         welcome(from.user);
-    } else if (from.isSeated() && !m_bots.contains(from.chair)) {
+    } else if (from.isSeated() && isPersons(from.chair)) {
+        m_standIns.at(from.chair).hasPlayerActed = true;
+        m_standIns.at(from.chair).isNeeded = false;
         if (const auto action = recordOf<MafiaAction>(message)) carryOut(from.chair, message.code(), *action);
     }
 }
@@ -132,6 +135,7 @@ void MafiaReferee::carryOut(int chair, TodoEnum todo, MafiaAction action) {
         if (isTalk && m_logic.EndPlayerTurn(quint8(chair))) openPhase();
         return;
     }
+    if (m_inquiryResult && todo == Mafia_Client_VoteToInquiry) return; // too late
     const auto answer = answerMafiaRequest(m_logic, todo, action);
     if (!answer) return;
     noteChoice(chair, *answer);
@@ -179,9 +183,14 @@ void MafiaReferee::openPhase() {
     m_table.tellAll(envelope(m_opening, turn()));
     // A bot that gave up its turn earlier would cut the narrator short
     m_botsBegin = now().seconds + std::max(2.5, announcementTime(m_opening.action.GameState != phaseBefore));
-    for (auto& [chair, bot] : m_bots) {
-        bot.player.Hear(m_opening);
-        bot.actsAt = m_botsBegin + 2.5 * m_random.unit();
+    const bool isNight = m_opening.todo == Mafia_Server_StartNight;
+    for (auto& [chair, standIn] : m_standIns) {
+        standIn.player.Hear(m_opening);
+        standIn.isNeeded = isNight && !standIn.hasPlayerActed;
+        if (isNight) standIn.hasPlayerActed = false;
+        standIn.actsAt = m_botsBegin + 2.5 * m_random.unit();
+        // A player has most of the night to wake up
+        if (isPersons(chair)) standIn.actsAt = now().seconds + 0.6 * turn().LengthTurnMiliSeconds / 1000;
     }
 }
 
@@ -210,24 +219,42 @@ void MafiaReferee::showInquiryResult() {
     m_inquiryResult->action.inquiryResult = m_logic.GetInquiryResult();
     beginTurn(255, 0, m_logic.GetInwuiryResultTime());
     m_table.tellAll(envelope(*m_inquiryResult, turn()));
+    for (auto& [chair, standIn] : m_standIns)
+        standIn.player.Hear(*m_inquiryResult);
 }
 
 void MafiaReferee::onAdvance() {
     if (m_inquiryResult) return;
-    for (auto& [chair, bot] : m_bots) {
-        if (now().seconds < bot.actsAt) continue;
-        bot.actsAt = now().seconds + 1 + 2 * m_random.unit();
-        if (const auto wish = bot.player.Next(m_logic)) {
-            carryOut(chair, wish->todo, wish->action);
-            if (isOver()) return;
-        }
+    for (auto& [chair, standIn] : m_standIns) {
+        if ((!standIn.hasSeat && !standIn.isNeeded) || now().seconds < standIn.actsAt) continue;
+        standIn.actsAt = now().seconds + 1 + 2 * m_random.unit();
+        const auto wish = standIn.player.Next(m_logic);
+        if (!wish) continue;
+        carryOut(chair, wish->todo, wish->action);
+        if (isOver()) return;
+        if (wish->todo != Mafia_Client_PlayerSelectTarget) continue;
+        standIn.actsAt += AnswerTime;
+        remark(chair);
     }
+}
+
+void MafiaReferee::remark(int chair) {
+    if (std::exchange(m_talkDay, int(m_logic.GetDayNubmer())) != m_logic.GetDayNubmer())
+        m_remarks = m_random.range(2, 4);
+    // Any of the speakers to come may be the one
+    int speakers = 0;
+    for (const quint8 speaker : m_logic.GetAllTurns())
+        speakers += isBot(speaker);
+    if (!m_table.say || !isBot(chair) || m_random.range(0, speakers) >= m_remarks) return;
+    --m_remarks;
+    m_table.say(presentOn(chair)->UserId, m_standIns.at(chair).player.Reason());
 }
 
 void MafiaReferee::resign(int chair) {
     if (isOver() || m_left.contains(chair)) return;
     m_left.append(chair);
-    seatBot(chair);
+    m_standIns.at(chair).hasSeat = true;
+    m_standIns.at(chair).actsAt = std::max(m_botsBegin, now().seconds + 2.5);
     m_logic.ChangeMicroPhoneActivity(quint8(chair), false);
     shareVoice();
 }
@@ -237,7 +264,7 @@ void MafiaReferee::shareVoice() {
     std::map<int, VoiceRights> users;
     for (const auto& player : m_logic._logic.Players()) {
         const auto present = presentOn(player->Index);
-        if (present && !m_bots.contains(player->Index))
+        if (present && isPersons(player->Index))
             users[present->UserId] = {.speaks = player->MicrophoneActivityValue(),
                                       .hears = player->SpeakerActivityValue()};
     }

@@ -5,8 +5,10 @@
 
 namespace referees {
 
-//! Referees Mafia by its rules. Simple players take the seats of bots, and of those who leave. In the voice
-//! room only those speak whose turn it is and whose microphone is open; at night the Mafia has it for itself.
+//! Referees Mafia by its rules. Simple players take the seats of bots, and of those who leave. They also act
+//! at night for who has done nothing since the night before: with a silent Godfather no match would end. In
+//! the voice room only those speak whose turn it is and whose microphone is open; at night the Mafia has it
+//! for itself.
 class MafiaReferee final : public GameReferee {
 public:
     MafiaReferee(Table table, gamelogic::Random& random);
@@ -28,8 +30,12 @@ protected:
     void onAdvance() override;
 
 private:
-    struct Bot {
+    //! There is one for each chair, which knows what its player knows.
+    struct StandIn {
         gamelogic::MafiaSimplePlayer player;
+        bool hasSeat = false;        //!< the chair is a bot's, or its player has left
+        bool isNeeded = false;       //!< tonight, by a player who sleeps
+        bool hasPlayerActed = false; //!< since the last nightfall
         double actsAt = 0;
     };
 
@@ -44,7 +50,9 @@ private:
     double announcementTime(bool opensPhase) const;
     void endPhase();
     void showInquiryResult();
-    void seatBot(int chair);
+    //! Lets a bot that has marked somebody tell why, two or three times a day.
+    void remark(int chair);
+    bool isPersons(int chair) const { return !m_standIns.at(chair).hasSeat; }
     void shareVoice();
 
     ObjectForSend envelope(const gamelogic::MafiaMessage& message, const TurnObject& turn) const;
@@ -52,8 +60,10 @@ private:
 
     gamelogic::Random& m_random;
     gamelogic::MafiaLogicInterface m_logic;
-    std::map<int, Bot> m_bots; //!< by chair
-    double m_botsBegin = 0;    //!< in the present turn
+    std::map<int, StandIn> m_standIns; //!< by chair
+    double m_botsBegin = 0;            //!< in the present turn
+    int m_remarks = 0;                 //!< still to be made on m_talkDay
+    int m_talkDay = -1;
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};
     //! Tonight's choices that stand, as they were announced; by the chair that made them.
     std::map<int, gamelogic::MafiaMessage> m_choices;

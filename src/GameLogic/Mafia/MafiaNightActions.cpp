@@ -291,6 +291,8 @@ NightActionResult Mafia_NegotiationAction::Negotiation(Mafia_Player& target) {
             target.Role = PlayerRole::Mafia;
             target.RoleAction = std::make_unique<Mafia_MafiaAction>(head, target, 15);
             target.RoleAction->Negotiated = true;
+            target
+                .OpenSpeaker(); // he hears the others at once, and wakes up with them from the next night on
         }
     }
     result.NightActActivity = IsRoleActiveForNight();

@@ -1,6 +1,12 @@
 #include "MafiaSimplePlayer.h"
 
+#include <QLocale>
+#include <QStringList>
+
 #include <algorithm>
+#include <utility>
+
+using namespace Qt::StringLiterals;
 
 namespace gamelogic {
 
@@ -16,8 +22,12 @@ MafiaMessage MafiaSimplePlayer::request(MessageCodes::TodoEnum todo) const {
     return message;
 }
 
+bool MafiaSimplePlayer::isBad(const MafiaLogic& game) const {
+    return game.Seat(m_seat)->Team == GameTeams::Bad;
+}
+
 bool MafiaSimplePlayer::isCompanion(const Mafia_Player& player, const MafiaLogic& game) const {
-    return game.Seat(m_seat)->Team == GameTeams::Bad && player.Team == GameTeams::Bad;
+    return isBad(game) && player.Team == GameTeams::Bad;
 }
 
 void MafiaSimplePlayer::suspect(int seat, double howMuch) {
@@ -34,22 +44,32 @@ std::optional<quint8> MafiaSimplePlayer::pick(const MafiaLogic& game, Fits fits)
     return fitting[m_random.range(0, int(fitting.size()))];
 }
 
+template <class Fits>
+std::optional<quint8> MafiaSimplePlayer::mostSuspected(const MafiaLogic& game, Fits fits) {
+    double most = -100;
+    for (const PlayerPtr& player : game.Players())
+        if (player->IsAlive() && player->Index != m_seat && fits(*player))
+            most = std::max(most, suspicionOf(player->Index));
+    return pick(
+        game, [&](const Mafia_Player& player) { return fits(player) && suspicionOf(player.Index) >= most; });
+}
+
 std::optional<MafiaMessage> MafiaSimplePlayer::Next(const MafiaLogicInterface& logic) {
     const MafiaLogic& game = logic._logic;
     const Mafia_Player* self = game.Seat(m_seat);
     if (!self) return std::nullopt;
     const Moment now{game.Day, int(game.gameState), game.turn};
+    if (now.phase != m_moment.phase) m_suspect.reset();
     if (now != m_moment) {
         m_moment = now;
         m_done = 0;
-        m_marked.clear();
     }
     if (!self->IsAlive()) return std::nullopt;
     switch (game.gameState) {
     case GameState::DayTalking:
     case GameState::Vindication:
     case GameState::Execution:
-        return game.turn == m_seat ? talk(game) : std::nullopt;
+        return game.turn == m_seat ? talk(game) : answerSpeaker(game);
     case GameState::Vote:
     case GameState::FinalVote:
         return vote(game);
@@ -63,40 +83,52 @@ std::optional<MafiaMessage> MafiaSimplePlayer::Next(const MafiaLogicInterface& l
     }
 }
 
-//! Points at whom it trusts least and gives the word to the next.
+//! Marks somebody and gives the word to the next.
 std::optional<MafiaMessage> MafiaSimplePlayer::talk(const MafiaLogic& game) {
-    if (m_done++ > 0) return request(Mafia_Client_EndTalkTurnedPlayer);
-    std::optional<quint8> target;
-    if (game.Seat(m_seat)->Team == GameTeams::Bad) {
-        // Accusing somebody else every time would only draw attention
-        if (chance(0.35))
-            target = pick(game, [&](const Mafia_Player& player) { return !isCompanion(player, game); });
-    } else {
-        double most = 4; // only what it knows itself
-        for (const PlayerPtr& player : game.Players())
-            if (player->IsAlive() && player->Index != m_seat && suspicionOf(player->Index) > most) {
-                most = suspicionOf(player->Index);
-                target = player->Index;
-            }
-        if (!target && chance(0.02)) target = pick(game, [](const Mafia_Player&) { return true; });
-    }
-    const bool accuses = target.has_value();
-    if (!accuses && !m_examined.isEmpty()) target = m_examined.last(); // and found innocent
+    const auto target = m_done++ == 0 ? opinion(game) : std::nullopt;
     if (!target) return request(Mafia_Client_EndTalkTurnedPlayer);
+    m_mark = *target;
     MafiaMessage mark = request(Mafia_Client_PlayerSelectTarget);
-    mark.action.SelectedPlayerIndexForTarget = target;
-    mark.action.PlayerTargetMode = quint8(accuses ? PlayerTarget::Red : PlayerTarget::Green);
+    mark.action.SelectedPlayerIndexForTarget = m_mark.seat;
+    mark.action.PlayerTargetMode = quint8(m_mark.colour);
     return mark;
+}
+
+std::optional<MafiaSimplePlayer::Mark> MafiaSimplePlayer::opinion(const MafiaLogic& game) {
+    const auto isOther = [&](const Mafia_Player& player) { return !isCompanion(player, game); };
+    const auto suspect = mostSuspected(game, isOther);
+    const bool isSure = suspect && suspicionOf(*suspect) >= 2;
+    // Whoever of the Mafia accuses somebody every time would only draw attention
+    if (isSure && (!isBad(game) || chance(0.5))) return Mark{*suspect, PlayerTarget::Red};
+    const auto trusted =
+        pick(game, [&](const Mafia_Player& player) { return suspicionOf(player.Index) <= -1; });
+    if (trusted) return Mark{*trusted, PlayerTarget::Green};
+    if (!chance(0.8)) return std::nullopt;
+    const auto anybody = pick(game, isOther); // a feeling
+    if (!anybody) return std::nullopt;
+    return Mark{*anybody, chance(0.75) ? PlayerTarget::Red : PlayerTarget::Green};
+}
+
+std::optional<MafiaMessage> MafiaSimplePlayer::answerSpeaker(const MafiaLogic&) {
+    const auto agrees = std::exchange(m_agrees, std::nullopt);
+    if (!agrees || !chance(0.35)) return std::nullopt; // not all at once
+    MafiaMessage answer = request(Mafia_Client_LikeActivity);
+    answer.action.PlayerStickerSenderIndex = m_seat;
+    answer.action.StickerId = *agrees ? 0 : 1;
+    return answer;
 }
 
 std::optional<MafiaMessage> MafiaSimplePlayer::vote(const MafiaLogic& game) {
     const Mafia_Player* candidate = game.Seat(game.turn);
     if (m_done++ > 0 || !candidate || candidate->Index == m_seat) return std::nullopt;
-    if (game.gameState == GameState::FinalVote && game.Seat(m_seat)->IsPlayerAccused) return std::nullopt;
-    // Tuned so that the city wins about every fourth game among themselves
-    double will = 0.25 + 0.35 * suspicionOf(candidate->Index);
-    if (game.Seat(m_seat)->Team == GameTeams::Bad) will = isCompanion(*candidate, game) ? 0.05 : 0.07;
-    if (game.gameState == GameState::FinalVote) will += 0.55;
+    const bool isFinal = game.gameState == GameState::FinalVote;
+    if (isFinal && game.Seat(m_seat)->IsPlayerAccused) return std::nullopt;
+    if (!m_suspect)
+        m_suspect = mostSuspected(game, [&](const Mafia_Player& player) {
+            return !isCompanion(player, game) && (!isFinal || player.IsPlayerAccused);
+        });
+    // Tuned so that the city wins about every fifth game among themselves
+    const double will = (candidate->Index == m_suspect ? 0.95 : 0.2) * (isBad(game) ? 0.75 : 1);
     return chance(will) ? std::optional(request(Mafia_Client_SendVote)) : std::nullopt;
 }
 
@@ -106,7 +138,7 @@ std::optional<quint8> MafiaSimplePlayer::nightTarget(const MafiaLogic& game) {
     case PlayerRole::Detective:
         return pick(game, [&](const Mafia_Player& player) { return !m_examined.contains(player.Index); });
     case PlayerRole::Sniper: // his life is the price of a mistake
-        return pick(game, [&](const Mafia_Player& player) { return suspicionOf(player.Index) >= 2; });
+        return pick(game, [&](const Mafia_Player& player) { return suspicionOf(player.Index) >= 6; });
     case PlayerRole::Doctor:
         if (chance(0.3)) return m_seat;
         return pick(game, anybody);
@@ -144,36 +176,84 @@ void MafiaSimplePlayer::hearOpinion(const QList<MafiaPlayerSnapshot>& seats,
                                     const MafiaPlayerSnapshot& marked) {
     if (m_marked.contains(marked.Index)) return;
     m_marked.append(marked.Index);
+    const bool isAccusation = marked.Target == PlayerTarget::Red;
     for (const MafiaPlayerSnapshot& speaker : seats) {
-        if (!speaker.IsCurrentTurn || speaker.Index == m_seat || marked.Index == m_seat) continue;
-        if (marked.Target == PlayerTarget::Green) {
-            suspect(marked.Index, -1);
+        if (!speaker.IsCurrentTurn || speaker.Index == m_seat) continue;
+        QList<quint8>& accusers = m_accusers[marked.Index];
+        if (isAccusation && !accusers.contains(speaker.Index)) accusers.append(speaker.Index);
+        const double own = marked.Index == m_seat ? -1 : suspicionOf(marked.Index);
+        if (own != 0) m_agrees = (own > 0) == isAccusation;
+        if (marked.Index == m_seat) {
+            m_aboutMe[speaker.Index] = marked.Target;
+            if (isAccusation) suspect(speaker.Index, 1);
         } else {
-            suspect(marked.Index, 0.2);
-            m_accusers[marked.Index].append(speaker.Index);
+            // Who is suspected himself counts for less
+            const double weight = std::clamp(1 - suspicionOf(speaker.Index) / 8, 0., 1.);
+            suspect(marked.Index, weight * (isAccusation ? 2 : -0.5));
         }
     }
 }
 
+//! What of those who pointed at him, and at whom did he point?
+void MafiaSimplePlayer::learnOfDead(quint8 seat, bool wasMafia) {
+    for (const quint8 accuser : m_accusers.value(seat))
+        suspect(accuser, wasMafia ? -5 : 5);
+    for (auto [accused, accusers] : m_accusers.asKeyValueRange())
+        if (accusers.contains(seat)) suspect(accused, wasMafia ? -2 : 2);
+}
+
 void MafiaSimplePlayer::Hear(const MafiaMessage& message) {
     const MafiaAction& action = message.action;
+    if (action.Turn && message.todo != Mafia_Server_AcceptChallenge) { // somebody else's
+        m_marked.clear();
+        m_agrees.reset();
+    }
     for (const MafiaPlayerSnapshot& seat : action.PlayersSnapshot) {
         if (message.todo == Mafia_Server_PlayerSelectTarget && seat.Target != PlayerTarget::none)
             hearOpinion(action.PlayersSnapshot, seat);
-        if (seat.State == Mafia_Player::PlayerGameState::KilledByShot) {
-            // Who is shot at night was most likely no Mafia: what of those who pointed at him?
-            for (const quint8 accuser : m_accusers.take(seat.Index))
-                suspect(accuser, 2);
+        if (seat.Health == Mafia_Player::PlayerHealthState::Alive || m_dead.contains(seat.Index)) continue;
+        m_dead.append(seat.Index);
+        if (seat.State == Mafia_Player::PlayerGameState::Killed) {
+            m_executed.append(seat.Index);
+            continue;
         }
+        // Who is shot at night was most likely no Mafia
+        learnOfDead(seat.Index, false);
+        for (const quint8 accuser : m_accusers.value(seat.Index))
+            m_wronged[accuser] = seat.Index;
+    }
+    if (action.inquiryResult && action.inquiryResult->IsCurrect) {
+        const int mafia = action.inquiryResult->MafiaDeadsCount;
+        const int found = mafia - std::exchange(m_deadMafia, mafia);
+        const QList<quint8> executed = std::exchange(m_executed, {});
+        if (found == 0 || found == executed.size())
+            for (const quint8 seat : executed)
+                learnOfDead(seat, found > 0);
     }
     if (!action.ActResult || action.ActResult->actorIndex != m_seat || !action.ActResult->IsActDone) return;
     const NightActionResult& result = *action.ActResult;
     if (result.Effect == NightEffect::Investigated) {
         m_examined.append(result.TargetsIndex);
-        suspect(result.TargetsIndex.value(0), result.ActResult ? 5 : -0.5);
+        suspect(result.TargetsIndex.value(0), result.ActResult ? 10 : -5);
     } else if (result.Effect == NightEffect::Reported && result.ActResult) {
-        suspect(result.TargetsIndex.value(0), 5);
+        suspect(result.TargetsIndex.value(0), 10);
     }
+}
+
+QString MafiaSimplePlayer::Reason() {
+    static const QLocale persian(QLocale::Persian);
+    const auto number = [](quint8 seat) { return persian.toString(seat + 1); };
+    const quint8 seat = m_mark.seat;
+    const bool isTrust = m_mark.colour == PlayerTarget::Green;
+    QStringList reasons =
+        isTrust ? QStringList{u"به %1 اعتماد دارم"_s, u"دلم با %1 صاف است"_s, u"به %1 رای ندهید"_s}
+                : QStringList{u"به %1 حس خوبی ندارم"_s, u"%1 به نظرم مشکوک است"_s, u"حواستان به %1 باشد"_s};
+    if (m_aboutMe.value(seat) == m_mark.colour)
+        reasons.append(isTrust ? u"%1 هم به من اعتماد کرد"_s : u"%1 بی‌دلیل به من شک کرد"_s);
+    if (!isTrust && m_accusers.value(seat).size() > 2) reasons.append(u"چند نفر به %1 شک کردند"_s);
+    if (const auto wronged = m_wronged.find(seat); !isTrust && wronged != m_wronged.end())
+        reasons.append(u"%1 به %2 شک داشت که کشته شد"_s.arg(u"%1"_s, number(*wronged)));
+    return reasons[m_random.range(0, int(reasons.size()))].arg(number(seat));
 }
 
 } // namespace gamelogic

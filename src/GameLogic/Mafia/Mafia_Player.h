@@ -32,6 +32,7 @@ public:
     //! In the own turn the microphone itself, at other times what the next turn begins with.
     void SetMicrophoneActivity(bool Activity, int turn);
     void SetMicrophoneActivityAtNight(bool Activity);
+    void OpenSpeaker() { _speakerActivity = true; }
     void ReadyForNight();
     void ReadyForDay();
     void Die(PlayerGameState how);

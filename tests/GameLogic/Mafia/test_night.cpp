@@ -184,6 +184,7 @@ TEST(MafiaNight, ANegotiationIsKnownFromTheNextNight) {
     EXPECT_EQ(result.MafiaNightAct, MafiaNightAct::Negotiation);
     EXPECT_EQ(table.player(MafiaGame::Citizen).Team, GameTeams::Bad);
     EXPECT_EQ(table.player(MafiaGame::Citizen).Role, PlayerRole::Mafia);
+    EXPECT_TRUE(table.logic.GetPlayerSpeakerActivity(MafiaGame::Citizen)) << "he hears them at once";
     EXPECT_FALSE(table.act(MafiaGame::Reporter, MafiaGame::Citizen).IsActDone);
     table.logic.EndNight();
     EXPECT_TRUE(openMafiaPhase(table.logic).action.IsNegotiated);

@@ -23,7 +23,7 @@ protected:
             if (chair != Own) present->user->typeUser = TypeUser::Bot;
             room->Presents.append(present);
         }
-        referees::Table table{.room = room, .turnLength = 15000};
+        table.room = room;
         table.tellAll = [this](const ObjectForSend& message) { toAll.push_back(message); };
         table.tell = [this](int user, const ObjectForSend& message) {
             if (user == 100 + Own) toMe.push_back(message);
@@ -50,9 +50,25 @@ protected:
     }
     MafiaAction last() const { return Serializer::Deserialize<MafiaAction>(toAll.back().objectData[0]); }
     const MafiaLogic& game() const { return referee->logic()._logic; }
+    //! Lets time pass until a phase of a day.
+    void passTo(int day, GameState phase) {
+        while (game().Day != day || game().gameState != phase) {
+            ASSERT_FALSE(referee->isOver());
+            pass(0.25);
+        }
+    }
+    //! A night act of his own chair since `from`, whoever did it for him.
+    bool hasActed(size_t from) const {
+        return std::any_of(toAll.begin() + long(from), toAll.end(), [](const ObjectForSend& message) {
+            if (message.code() != Mafia_Server_SendNightActResult) return false;
+            const auto action = Serializer::Deserialize<MafiaAction>(message.objectData[0]);
+            return action.ActResult && action.ActResult->actorIndex == Own;
+        });
+    }
 
     static constexpr int Own = 4;
     SeededRandom random{5};
+    referees::Table table{.turnLength = 15000};
     std::unique_ptr<referees::MafiaReferee> referee;
     std::vector<ObjectForSend> toAll, toMe;
     referees::VoiceRights rights;
@@ -156,6 +172,35 @@ TEST_F(MafiaRefereeTest, WhoComesBackToTheInquirysResultSeesIt) {
     EXPECT_EQ(toMe[0].code(), Mafia_Server_StartInquiring);
     EXPECT_EQ(toMe[1].code(), Mafia_Server_InquiryResult);
     EXPECT_EQ(toMe[1].objectData[0], toAll.back().objectData[0]);
+
+    const auto before = toAll.size();
+    ask(Mafia_Client_VoteToInquiry);
+    EXPECT_EQ(toAll.size(), before) << "too late to vote";
+}
+
+TEST_F(MafiaRefereeTest, WhoSleepsIsPlayedForAtNight) {
+    for (int seed = 0; game().Seat(Own)->Role != PlayerRole::Godfather; ++seed) {
+        random = SeededRandom(seed);
+        referee = std::make_unique<referees::MafiaReferee>(table, random);
+    }
+    ask(Mafia_Client_ReadyToStart);
+    pass(1);
+    // He does nothing for a night and a day
+    passTo(1, GameState::Night);
+    auto nightfall = toAll.size();
+    pass(18);
+    EXPECT_FALSE(hasActed(nightfall)) << "he may still wake up";
+    pass(14);
+    EXPECT_TRUE(hasActed(nightfall));
+    // From now on he is there, and spares everybody
+    passTo(2, GameState::DayTalking);
+    MafiaAction open;
+    open.MicrophoneAcrivity = true;
+    ask(Mafia_Client_MicrophoneActivity, open);
+    passTo(2, GameState::Night);
+    nightfall = toAll.size();
+    passTo(3, GameState::Inquiry);
+    EXPECT_FALSE(hasActed(nightfall));
 }
 
 TEST_F(MafiaRefereeTest, WhoGivesUpIsPlayedForAndLoses) {
