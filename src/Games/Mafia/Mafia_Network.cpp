@@ -317,7 +317,9 @@ host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject t
         if (phase == m_phases) table().ownerPlayer->TellShot();
         co_return; // the dead have no vote
     }
+    VelkLog::Log(u"[ShowInquiryPanelByTurn] Show panel activity was %1"_s.arg(opening.showInquiryAccess));
     if (!opening.showInquiryAccess) co_return;
+    VelkLog::Log(u"[ShowInquiryPanelByTurn] Inquiry timer %1"_s.arg(closeTime));
     // Who comes late has only the rest of the time
     co_await host::seconds(table().timerManager->remaining() - closeTime);
     const double left = table().timerManager->remaining();
@@ -337,6 +339,11 @@ void Mafia_Network::inquiryVotes() {
 
 void Mafia_Network::inquiryResult() {
     m_hasInquiryResult = true;
+    refresh();
+    if (const auto& outcome = action.inquiryResult)
+        VelkLog::Log(u"INQUIRY Result : %1\n DeadMafias:%2\n DeadsCitizen:%3"_s.arg(outcome->IsCurrect)
+                         .arg(outcome->MafiaDeadsCount)
+                         .arg(outcome->CitizenDeadsCount));
     if (const auto& outcome = action.inquiryResult; outcome && outcome->IsCurrect) {
         table().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
                                                           outcome->CitizenDeadsCount, 9);

@@ -45,6 +45,8 @@ public:
 
     //! The game runs: a turn or phase has been announced.
     bool HasPhase() const { return m_phases > 0; }
+    //! The present inquiry's vote is over.
+    bool HasInquiryResult() const { return m_hasInquiryResult; }
 
     Action action; //!< of the last message
     TurnObject turnObject;
@@ -111,9 +113,9 @@ private:
     TurnObject m_openingTurn;
     //! Of this night, from before it had fallen on the table; with whether it was taken back.
     std::vector<std::pair<gamelogic::NightActionResult, bool>> m_earlyActs;
-    bool m_isAnnounced = false;      //!< the present phase is on the table
-    bool m_assumesGunman = false;    //!< that it is the Godfather: the roles have come, and no phase since
-    bool m_hasInquiryResult = false; //!< the present inquiry's vote is over
+    bool m_isAnnounced = false;   //!< the present phase is on the table
+    bool m_assumesGunman = false; //!< that it is the Godfather: the roles have come, and no phase since
+    bool m_hasInquiryResult = false;
     int m_phases = 0;
     int m_talkDay = -1; //!< the last day whose talk has begun
 };

@@ -255,18 +255,18 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
         int target = 1;
         while (!seat(target).isAlive() || seat(target).isInTeam(GameTeams::Bad))
             ++target;
-        seat(target).mafiaUIGetPlayerEffect->ClickProfile();
+        const QString touch = u"seat%1/touch"_s.arg(target), cancel = u"seat%1/cancelTarget"_s.arg(target);
+        ASSERT_TRUE(user.click(touch));
         pass(0.5);
         const int mark = effectOn(target);
         ASSERT_NE(mark, MafiaUIGetPlayerEffect::Asleep);
 
         comeBack();
         ASSERT_EQ(effectOn(target), mark);
-        const QString cancel = u"seat%1/cancelTarget"_s.arg(target);
         ASSERT_TRUE(user.click(cancel));
         pass(0.5);
         EXPECT_EQ(effectOn(target), MafiaUIGetPlayerEffect::Asleep);
-        seat(target).mafiaUIGetPlayerEffect->ClickProfile();
+        ASSERT_TRUE(user.click(touch));
         pass(0.5);
         EXPECT_EQ(effectOn(target), mark) << "and the same deed as before";
         EXPECT_FALSE(user.find(u"seat%1/confirmTarget"_s.arg(target)));

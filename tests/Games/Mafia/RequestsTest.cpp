@@ -1,6 +1,6 @@
 #include "Games/Mafia/MafiaTableTest.h"
 
-#include "Games/Mafia/TestHost/MafiaServerManager.h"
+#include "Games/Mafia/Developer/MafiaUiPlayer_Test.h"
 
 using RequestsTest = MafiaTableTest;
 
@@ -137,7 +137,7 @@ TEST_F(RequestsTest, TheTestHostPlaysThroughADay) {
     pass(4);
 
     auto* tester = table().object()->add<MafiaUiPlayer_Test>();
-    tester->player = table().ownerPlayer;
+    tester->setProperty("seat", table().ownerPlayer->number());
     ASSERT_TRUE(stepUntil([&] { return messages().Turn != 0; }, 60));
     tester->SendVoteRequest();
     EXPECT_TRUE(table().ownerPlayer->IsVoted);

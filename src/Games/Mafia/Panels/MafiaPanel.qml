@@ -157,6 +157,7 @@ SceneObject {
             visible: panel.face === MafiaUIPlayerInputPanelManager.Voting
             ActionButton {
                 objectName: "vote"
+                enabled: panel.canVote
                 width: parent.width
                 style: panel.hasVoted ? Theme.Night : Theme.Yellow
                 text: panel.hasVoted ? "رای دادی" : "رای می‌دهم"

@@ -65,6 +65,12 @@ void MafiaUIPlayerInputPanelManager::SetPanelState(Types::PlayerGameState player
     }
 }
 
+void MafiaUIPlayerInputPanelManager::SetPanel_Votting() {
+    m_canVote = !network().HasInquiryResult();
+    m_face = Voting;
+    emit changed();
+}
+
 void MafiaUIPlayerInputPanelManager::SetPanel_NoneAction() {
     const bool votes = table().gameState == GameState::Vote || table().gameState == GameState::FinalVote;
     set(m_face, votes ? NoneVoting : NoneTalking);

@@ -17,6 +17,8 @@ class MafiaUIPlayerInputPanelManager : public TableWidget {
     Q_PROPERTY(bool canChallenge MEMBER ChallengeButton NOTIFY changed)
     Q_PROPERTY(bool hasAsked READ hasAsked NOTIFY changed)
     Q_PROPERTY(bool hasVoted READ hasVoted NOTIFY changed)
+    //! Not once an inquiry's result is out.
+    Q_PROPERTY(bool canVote MEMBER m_canVote NOTIFY changed)
     //! What became of the user's wish for a challenge; empty for nothing.
     Q_PROPERTY(QString challengeResult MEMBER Text_ChallengeState NOTIFY changed)
     Q_PROPERTY(bool challengeTaken MEMBER m_challengeTaken NOTIFY changed)
@@ -45,7 +47,7 @@ public:
     void SetPanelState(Types::PlayerGameState playerState, GameState gameState, bool isOwnerTurn);
     void SetPanel_Speaking() { set(m_face, Speaking); }
     void SetPanel_HandSticker() { set(m_face, HandSticker); }
-    void SetPanel_Votting() { set(m_face, Voting); }
+    void SetPanel_Votting();
     void SetPanel_NoneAction();
     void SetPanel_NightAction();
     void DeActiveButtons() { set(isOwnerDead, true); }
@@ -86,5 +88,5 @@ private:
     Face m_face = NoneTalking;
     QString Text_DayCounter, Text_ChallengeState, m_actIcon, m_actName, m_actHint;
     bool ChallengeButton = false, m_challengeTaken = false, m_canAct = false, isOwnerDead = false;
-    bool m_canShoot = false, m_canNegotiate = false;
+    bool m_canVote = true, m_canShoot = false, m_canNegotiate = false;
 };

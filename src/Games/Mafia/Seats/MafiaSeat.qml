@@ -168,6 +168,7 @@ SceneObject {
     }
     Disc {
         id: thumb
+        objectName: "thumb"
         function show(picture: string) {
             icon = picture;
             wave.restart();

@@ -3,9 +3,7 @@
 #include "Core/Records/GameResult.h"
 #include "Core/Records/Utility.h"
 #include "Games/Kit/Table.h"
-#include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
-#include "Games/Mafia/Seats/MafiaUIPlayer.h"
 
 using namespace gamelogic;
 using enum ObjectForSend::TodoEnum;
@@ -122,24 +120,4 @@ void MafiaServerManager::FinishGame() {
     if (LogicInterface.GetWinnerTeam() < 0) return;
     const MafiaMessage end = openMafiaPhase(LogicInterface);
     SendPacketToClient(end.action, countdown(0), end.todo);
-}
-
-void MafiaUiPlayer_Test::SendChallengeRequest() {
-    MafiaUIGameManager& table = *MafiaUIGameManager::head;
-    if (player->IsRequestForChallenge)
-        table.PlayerCancelChallenge(player->index);
-    else
-        table.PlayerGetChallengeRequest(player->index);
-}
-
-void MafiaUiPlayer_Test::SendVoteRequest() {
-    MafiaUIGameManager& table = *MafiaUIGameManager::head;
-    if (table.gameState == GameState::Inquiry)
-        table.PlayerSendInquiryVoteRequest(player->index);
-    else if (table.gameState == GameState::Vote || table.gameState == GameState::FinalVote)
-        player->IsVoted ? table.CancelVote(player->index) : table.PlayerSendVoteRequest(player->index);
-}
-
-void MafiaUiPlayer_Test::SendNightTarget() {
-    MafiaUIGameManager::head->SendNightAction(player->index, quint8(TargetIndex));
 }

@@ -7,7 +7,6 @@
 #include "Host/Scene/SceneComponent.h"
 
 class Mafia_Network;
-class MafiaUIPlayer;
 
 //! Plays the server's part for a table without one, to try it out: ten seats with their roles in order, and
 //! phases that end by themselves. Answers come within the request's call.
@@ -41,21 +40,4 @@ private:
     host::RoutineHandle TimerCoroutine;
     std::optional<gamelogic::MafiaMessage> m_opening;
     TurnObject m_turn;
-};
-
-//! Lets a tester act for one seat.
-class MafiaUiPlayer_Test : public host::SceneComponent {
-    Q_OBJECT
-    QML_NAMED_ELEMENT(MafiaUiPlayerTest)
-    Q_PROPERTY(int targetIndex MEMBER TargetIndex)
-
-public:
-    using SceneComponent::SceneComponent;
-
-    Q_INVOKABLE void SendChallengeRequest();
-    Q_INVOKABLE void SendVoteRequest();
-    Q_INVOKABLE void SendNightTarget();
-
-    MafiaUIPlayer* player = nullptr;
-    int TargetIndex = 0;
 };

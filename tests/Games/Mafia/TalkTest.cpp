@@ -1,0 +1,99 @@
+#include "Games/InGame/StickerMessage.h"
+#include "Games/Mafia/MafiaUIGameManager.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
+#include "Lobby/Shared/LobbyFixture.h"
+
+#include <QQuickItem>
+
+using namespace Qt::StringLiterals;
+
+//! At a table of the platform, with its bots.
+class MafiaTalkTest : public LobbyTest {
+protected:
+    //! What a seat's bubble shows.
+    static QString shown(int chair, const char* property) {
+        for (const StickerMessage* bubble : StickerMessage::ofChair(chair))
+            if (bubble->isInSight() && bubble->object()->isActive())
+                return bubble->property(property).toString();
+        return {};
+    }
+    //! On the server; clients see the real date.
+    void letPass(double seconds) {
+        server().run([&](platform::World& world) {
+            m_ahead = m_ahead + TimeSpan::fromSeconds(seconds);
+            world.server.clock.advance(TimeSpan::fromSeconds(seconds));
+            world.server.clock.set(-m_ahead);
+        });
+    }
+
+private:
+    TimeSpan m_ahead;
+};
+
+TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
+    start();
+    window().resize(412, 915);
+    server().run([](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::milliseconds(100);
+    });
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap("مافیا"));
+    ASSERT_TRUE(user().waitFor("online"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("online"));
+    ASSERT_TRUE(
+        user().waitFor([] { return MafiaUIGameManager::head && MafiaUIGameManager::head->gameShown; }, 30));
+    const int own = MafiaUIGameManager::head->ownerPlayer->index;
+
+    int speaker = -1;
+    ASSERT_TRUE(user().waitFor(
+        [&] {
+            for (int chair = 0; chair < 10; ++chair)
+                if (chair != own && !shown(chair, "text").isEmpty()) speaker = chair;
+            if (speaker < 0) letPass(0.3);
+            return speaker >= 0;
+        },
+        60));
+    const QString words = shown(speaker, "text");
+    user().wait(0.8);
+    shot("mafia-talk-bot");
+    EXPECT_TRUE(user().findText(words)) << words.toStdString();
+
+    ASSERT_TRUE(user().click("chatButton"));
+    user().wait(0.5);
+    EXPECT_TRUE(user().findText(words));
+    user().click("chatField");
+    user().type(u"موافق نیستم"_s);
+    ASSERT_TRUE(user().click("sendButton"));
+    EXPECT_TRUE(user().waitFor([&] { return shown(own, "text") == u"موافق نیستم"_s; }));
+    user().wait(0.5);
+    shot("mafia-talk-chat");
+    user().key(Qt::Key_Escape);
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("stickerButton"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("sticker7"));
+    EXPECT_TRUE(user().waitFor([&] { return shown(own, "sticker") == u"stickers/think"_s; }));
+
+    ASSERT_TRUE(user().click("menuButton"));
+    user().wait(0.5);
+    for (const char* name : {"موسیقی", "صداها"}) {
+        const auto settings = [&] {
+            return std::pair(root().userData->user->Music, root().userData->user->SoundEffect);
+        };
+        const auto before = settings();
+        EXPECT_TRUE(tap(name));
+        EXPECT_TRUE(user().waitFor([&] { return settings() != before; })) << name;
+    }
+    EXPECT_TRUE(tap("گزارش مشکل"));
+    user().wait(0.8);
+    shot("mafia-talk-report");
+    user().key(Qt::Key_Escape);
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("menuButton"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("exitButton"));
+    ASSERT_TRUE(tap("خروج"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
