@@ -4,6 +4,7 @@
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
+#include "Logging/VelkLog.h"
 
 using namespace Qt::StringLiterals;
 
@@ -42,6 +43,14 @@ bool opensDay(int speaker) {
 
 } // namespace
 
+static const QString startTalkFrom = u"شروع صحبت از بازیکن شماره "_s;
+
+QString MafiaUIDialogManager::lineOf(int seat, GameState state) {
+    const Words words = wordsOf(state);
+    const MafiaUIPlayer* owner = MafiaUIGameManager::head->ownerPlayer;
+    return owner && owner->index == seat ? words.owner : words.player + u' ' + QString::number(seat + 1);
+}
+
 void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::optional<int> next,
                                          GameState state) {
     const MafiaUIGameManager& table = *MafiaUIGameManager::head;
@@ -49,21 +58,39 @@ void MafiaUIDialogManager::Fillboardlogs(std::optional<int> current, std::option
     if (state == GameState::Night) return set(FirstBoardText, u"شب "_s + QString::number(day + 1));
     if (state == GameState::none || state >= GameState::Inquiry) return;
 
-    const auto line = [&](std::optional<int> seat) {
-        if (!seat) return QString();
-        const Words words = wordsOf(state);
-        const bool isOwner = table.ownerPlayer && table.ownerPlayer->index == *seat;
-        return isOwner ? words.owner : words.player + u' ' + QString::number(*seat + 1);
-    };
+    const auto line = [&](std::optional<int> seat) { return seat ? lineOf(*seat, state) : QString(); };
     const QString before = std::exchange(FirstBoardText, line(current));
     if (current && state == GameState::DayTalking) {
-        const QString opening = u"شروع صحبت از بازیکن شماره "_s + QString::number(*current + 1);
+        const QString opening = startTalkFrom + QString::number(*current + 1);
         // Who comes back may be told of the same turn twice
         const bool isFirst = std::exchange(dayNumber, day) < day || before == opening;
         if (isFirst && opensDay(*current)) FirstBoardText = opening;
     }
     SecondBoardText = line(next);
     emit changed();
+}
+
+void MafiaUIDialogManager::Fillboardlogs(const QList<int>& seats, GameState state) {
+    boardlogs.clear();
+    if (state == GameState::Inquiry) boardlogs.append(u"روز"_s);
+    for (const int seat : seats) {
+        const bool isOpening = state == GameState::DayTalking && boardlogs.isEmpty();
+        boardlogs.append(isOpening ? startTalkFrom + QString::number(seat + 1) : lineOf(seat, state));
+    }
+    UpdateBoardText();
+}
+
+void MafiaUIDialogManager::UpdateBoardText() {
+    VelkLog::Log(boardlogs.join(u'\n'));
+    FirstBoardText = boardlogs.value(0);
+    SecondBoardText = boardlogs.value(1);
+    emit changed();
+}
+
+void MafiaUIDialogManager::removelog() {
+    if (boardlogs.isEmpty()) return;
+    boardlogs.removeFirst();
+    UpdateBoardText();
 }
 
 void MafiaUIDialogManager::CleanBoard() {

@@ -18,8 +18,15 @@ public:
 
     void Fillboardlogs(std::optional<int> current, std::optional<int> next, GameState state);
     void CleanBoard();
+    //! The same for any number of turns, of which the first two are shown; `removelog` goes on to the next.
+    void Fillboardlogs(const QList<int>& seats, GameState state);
+    void UpdateBoardText();
+    void removelog();
 
 private:
+    static QString lineOf(int seat, GameState state);
+
+    QStringList boardlogs;
     QString FirstBoardText, SecondBoardText;
     int dayNumber = -1; //!< the last day whose first speaker was announced
 };

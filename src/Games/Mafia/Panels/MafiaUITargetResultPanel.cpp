@@ -32,12 +32,14 @@ void MafiaUITargetResultPanel::BeginShow(double seconds) {
 }
 
 host::Routine MafiaUITargetResultPanel::show(double seconds) {
+    VelkLog::Log(u"The notice is shown for %1 s"_s.arg(seconds));
     host::tween::scale(panelRectTransform, 1, ScaleTime).ease(host::Ease::Linear);
     co_await host::seconds(seconds);
     ClosePanel();
 }
 
 void MafiaUITargetResultPanel::ClosePanel() {
+    VelkLog::Log(u"The notice closes"_s);
     showRoutine.stop();
     host::tween::scale(panelRectTransform, 0, ScaleTime)
         .ease(host::Ease::Linear)
@@ -50,6 +52,14 @@ void MafiaUITargetResultPanel::ShowPopularPanel(const QString& title, const QStr
     bodyText = body;
     m_icon = picture;
     open(Popular, title, seconds);
+}
+
+void MafiaUITargetResultPanel::UpdatePopularPanel(const QString& title, const QString& body,
+                                                  const QString& picture) {
+    if (!title.isNull()) titleText = title;
+    if (!body.isNull()) bodyText = body;
+    if (!picture.isNull()) m_icon = picture;
+    emit changed();
 }
 
 void MafiaUITargetResultPanel::ShowInquiryPanel(double seconds) {

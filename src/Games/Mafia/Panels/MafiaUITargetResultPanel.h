@@ -28,6 +28,11 @@ public:
     using TableWidget::TableWidget;
 
     void ShowPopularPanel(const QString& title, const QString& body, const QString& picture, double seconds);
+    // They replace what is given of a notice on show; a null text keeps the old one
+    void UpdatePopularPanel(const QString& title, const QString& body, const QString& picture);
+    void UpdateInquiryPanel(const QString& title, const QString& body, const QString& picture) {
+        UpdatePopularPanel(title, body, picture);
+    }
     void ShowInquiryPanel(double seconds);
     void UpdateVoteInInquiryPanel(int count) { set(inquiryVotersCount, QStringLiteral("X%1").arg(count)); }
     void ShowInquiryResultPanel(const QString& title, int mafiaDead, int citizenDead, double seconds);
