@@ -16,6 +16,7 @@
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QScreen>
 #include <QSurfaceFormat>
 
 #include <algorithm>
@@ -31,12 +32,20 @@ void Application::prepareProcess() {
     QGuiApplication::setApplicationVersion(VELK_VERSION);
 }
 
+//! In the shape of a phone, and no taller than the screen allows.
+static QSize openingSize() {
+    constexpr int titleBar = 48;
+    const QSize screen = QGuiApplication::primaryScreen()->availableSize();
+    const int height = std::min(960, screen.height() - titleBar);
+    return {std::min(height * 9 / 16, screen.width()), height};
+}
+
 Application::Application(host::FrameLoop::Mode mode)
     : m_loop(mode), m_stage(new QQuickItem(m_window.contentItem())) {
     m_engine.addImportPath("qrc:/qt/qml");
     m_window.setTitle("بازی");
     m_window.setColor(QColor(0x14, 0x12, 0x2B));
-    m_window.resize(540, 960);
+    m_window.resize(openingSize());
     m_input = std::make_unique<host::Input>(m_loop);
     m_input->setWindow(&m_window);
     m_loop.setWindow(&m_window);

@@ -206,8 +206,9 @@ TEST_F(PhoneShapesTest, InTheMenuNothingLiesOverAnythingElse) {
         return last && last->property("isThere").toBool();
     }));
 
-    // On a tablet the games scroll
-    expectClear("games", "game7", "tabs/raisedTab", {{412, 915}, {540, 960}});
+    // All games are above the bar, whatever the window's shape
+    expectClear("games", "game7", "tabs/raisedTab",
+                {{412, 915}, {405, 720}, {540, 960}, {768, 1024}, {1920, 1080}});
     // The longest time that a banner can tell
     auto& lotteries = root().userData->lotteryModel;
     lotteries.resize(1);

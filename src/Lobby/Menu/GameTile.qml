@@ -80,7 +80,7 @@ Item {
         active: tile.large
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         sourceComponent: IvoryCard {
-            width: tile.side - 104
+            width: tile.side * 0.77
             height: 100
             radius: Theme.inputRadius
             edge: 10

@@ -44,11 +44,14 @@ SceneObject {
             // a tall one there is more air between
             readonly property real room: content.height - 252
             readonly property real heightBesideTiles: 292 + (events.visible ? events.height + 26 : 0)
+            readonly property real roomForTiles: room - heightBesideTiles
+            //! The small games stand beside the large ones, where they would become tiny below them.
+            readonly property bool isBroad: roomForTiles < 680 && content.width > 1100
 
-            width: Math.min(content.width - 2 * Theme.margin, Math.max(900, room - heightBesideTiles))
+            width: Math.min(content.width - 2 * Theme.margin, isBroad ? content.width : Math.max(900, roomForTiles))
             x: (content.width - width) / 2
             topPadding: 16
-            spacing: Math.max(26, Math.min(64, 26 + (room - heightBesideTiles - width) / 4))
+            spacing: Math.max(26, Math.min(64, 26 + (roomForTiles - width) / 4))
 
             Loader {
                 id: events
@@ -93,14 +96,28 @@ SceneObject {
                 id: grid
 
                 // Where the height is short the tiles give way before the banner does, and stand further apart
-                readonly property real spare: Math.max(0, Math.min(56, width - (column.room - column.heightBesideTiles)))
-                readonly property real largeSide: (width - spare - 40) / 2 - 16
-                readonly property real smallSide: (width - spare - 3 * 36 - 16) / 4
+                readonly property real spare: Math.max(0, width - column.roomForTiles)
+                readonly property real rowHeight: (column.roomForTiles + 110) / 2
+                readonly property real largeSide: column.isBroad ? rowHeight - 76 : (width - spare - 40) / 2 - 16
+                readonly property real smallStep: (width - largeSide - 48) / 4
+                readonly property real smallSide: column.isBroad ? Math.min(smallStep - 28, rowHeight - 88) : (width - spare - 3 * 36 - 16) / 4
                 readonly property real largeMargin: 8 + spare / 4
                 readonly property int rest: Math.max(0, tiles.count - 2)
 
+                //! Where a large game lies, and one of the others.
+                function largePlace(index: int): point {
+                    if (column.isBroad) return Qt.point(width - largeSide - 8, index * rowHeight);
+                    return Qt.point(index === 0 ? width - largeSide - largeMargin : largeMargin, 0);
+                }
+                function smallPlace(index: int): point {
+                    const row = Math.floor(index / 4);
+                    if (column.isBroad)
+                        return Qt.point((3 - index % 4) * smallStep + (smallStep - smallSide) / 2, row * rowHeight + (rowHeight - 88 - smallSide) / 2);
+                    return Qt.point(width - 8 - smallSide - (index % 4) * (smallSide + 36 + spare / 3), largeSide + 76 + row * (smallSide + 72));
+                }
+
                 width: parent.width
-                height: largeSide + 64 + Math.ceil(rest / 4) * (smallSide + 72)
+                height: column.isBroad ? Math.max(2, Math.ceil(rest / 4)) * rowHeight : largeSide + 64 + Math.ceil(rest / 4) * (smallSide + 72)
 
                 Repeater {
                     id: tiles
@@ -108,13 +125,12 @@ SceneObject {
                     delegate: GameTile {
                         id: game
 
-                        readonly property int place: index - 2
+                        readonly property point place: large ? grid.largePlace(index) : grid.smallPlace(index - 2)
 
                         large: index < 2
                         width: large ? grid.largeSide : grid.smallSide
-                        x: large ? (index === 0 ? grid.width - width - grid.largeMargin : grid.largeMargin)
-                                 : grid.width - 8 - width - (place % 4) * (width + 36 + grid.spare / 3)
-                        y: large ? 0 : grid.largeSide + 76 + Math.floor(place / 4) * (width + 72)
+                        x: place.x
+                        y: place.y
                         TutorialHighlightTarget.targetID: large ? "gameTiles" : ""
                         onChosen: page.choose(game)
                         onIsThereChanged: if (page.awaited === game) page.choose(game)

@@ -42,6 +42,7 @@ void LobbyTest::start() {
         if (!showsTutorials)
             host::Preferences::instance().setInt("Tutorial_" + tutorial.baseName() + "_Completed", 1);
     m_app.emplace(mode);
+    if (!phone.isEmpty()) window().resize(phone);
     ASSERT_TRUE(m_app->start());
     m_user.emplace(m_app->window());
     if (asksNewcomers) return;

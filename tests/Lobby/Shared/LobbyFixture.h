@@ -26,6 +26,8 @@ protected:
     bool asksNewcomers = false;
     //! A loop stepped by hand lets long times pass.
     host::FrameLoop::Mode mode = host::FrameLoop::Mode::Patient;
+    //! The window's size; when empty, the one in which the app opens it.
+    QSize phone{540, 960};
     //! Whether the user has yet to see the guided tutorials; else no page starts one.
     bool showsTutorials = false;
     //! Whether the next platform that starts has the settings of its own program.

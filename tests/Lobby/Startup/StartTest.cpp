@@ -6,6 +6,8 @@
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
+#include <QScreen>
+
 namespace {
 
 const QString Retry = "تلاش مجدد";
@@ -36,6 +38,16 @@ TEST_F(StartTest, FreshDeviceReachesTheMenuByItself) {
     EXPECT_GE(data.ServerGames.size(), 15);
     EXPECT_EQ(root().BotList.first().user->typeUser, TypeUser::Bot);
     EXPECT_FALSE(data.userMainUnit.isEmpty());
+}
+
+TEST_F(StartTest, TheWindowOpensAsAPhoneThatFitsTheScreen) {
+    phone = {};
+    start();
+    const QRect screen = window().screen()->availableGeometry(), opened = window().frameGeometry();
+    ASSERT_LT(screen.height(), 960);
+    EXPECT_TRUE(screen.contains(opened)) << opened.width() << " x " << opened.height();
+    EXPECT_GT(opened.height(), 0.85 * screen.height());
+    EXPECT_EQ(window().width(), window().height() * 9 / 16);
 }
 
 // What fails, what the user is told, and the way on
