@@ -151,6 +151,12 @@ void TutorialController::Abandon() {
     state.phase = Phase::Idle;
 }
 
+void TutorialController::giveWay() {
+    const bool isRead = state.CurrentStepIndex > 0 || !state.IsTyping();
+    if (state.phase == Phase::Showing && isRead) SkipTutorial();
+    Abandon();
+}
+
 void TutorialController::KillAllTweens() {
     for (const auto* tween : {&dialogBoxPosTween, &dialogBoxScaleTween, &dialogBoxFadeTween,
                               &characterPosTween, &highlightFadeTween, &overlayFadeTween})

@@ -32,6 +32,8 @@ public:
     void ProcessInput();
     //! Leaves a tutorial at once, as if it had not begun.
     void Abandon();
+    //! Leaves it at once. It comes again another time, unless its first step could be read to the end.
+    void giveWay();
 
     static QString completionKey(const QString& id);
 

@@ -12,8 +12,8 @@ void TutorialManager::onCreated() {
     if (!claimSingleton(theTutorialManager, this)) return;
     controller = std::make_unique<TutorialController>(config, *view, state, *this);
     keepAppWide(object());
-    // A game that begins meanwhile doesn't wait, and the tutorial comes again another time
-    connect(host::Scenes::instance(), &host::Scenes::loading, this, [this] { controller->Abandon(); });
+    // A game that begins meanwhile doesn't wait
+    connect(host::Scenes::instance(), &host::Scenes::loading, this, [this] { controller->giveWay(); });
 }
 
 void TutorialManager::onDestroyed() {

@@ -185,20 +185,26 @@ TEST_F(TutorialsOnScreenTest, NobodyTellsOfAChestThatIsNotThere) {
     EXPECT_FALSE(tutorials().IsTutorialCompleted("roomConfig"));
 }
 
-TEST_F(TutorialsOnScreenTest, QuickMatchAndItsGame) {
-    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
-    user().wait(1.8); // all games are in
-    const auto begin = [this] {
+TEST_F(TutorialsOnScreenTest, AMatchThatBeginsEndsTheHelpThatCouldBeRead) {
+    server().run(
+        [](platform::World& world) { world.server.settings.quickMatchWait = std::chrono::hours(1); });
+    for (const bool isRead : {false, true}) {
+        SCOPED_TRACE(isRead);
+        ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+        user().wait(1.8); // all games are in
         ASSERT_TRUE(tap("تخته نرد"));
         ASSERT_TRUE(tap("بازی آنلاین"));
-    };
-    begin();
-    // The opponents come while the user reads: the game doesn't wait, and nothing lies over its table
-    ASSERT_TRUE(runs("chest"));
-    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 30));
-    EXPECT_FALSE(tutorials().IsTutorialActive());
-    EXPECT_FALSE(user().find("lockScreen"));
-    EXPECT_FALSE(tutorials().IsTutorialCompleted("chest"));
+        ASSERT_TRUE(runs("chest"));
+        ASSERT_TRUE(user().waitFor([&] { return !isRead || !state().IsTyping(); }));
+        server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(7200)); });
+        // Nothing lies over the table
+        ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 30));
+        EXPECT_FALSE(tutorials().IsTutorialActive());
+        EXPECT_FALSE(user().find("lockScreen"));
+        EXPECT_EQ(tutorials().IsTutorialCompleted("chest"), isRead);
+        changeDevice();
+        TutorialFixture::SetUp();
+    }
 }
 
 TEST_F(TutorialsOnScreenTest, QuickMatch) {
