@@ -1,3 +1,4 @@
+#include "Host/Layout/Pictures.h"
 #include "Lobby/Rewards/CoinMiningView.h"
 #include "Lobby/Rewards/LuckySpinnerPanel.h"
 #include "Lobby/Rewards/RewardsFixture.h"
@@ -7,7 +8,16 @@
 namespace {
 
 TEST_F(RewardsTest, EverythingIsTakenOnceAndTheBadgeGoesOut) {
+    // The way to the rewards
+    const auto isYellow = [this] {
+        const QQuickItem* button = user().find("dailyReward");
+        if (!button) return false;
+        const QPointF besideItsText = button->mapToScene({button->width() / 2, button->height() * 0.12});
+        const QColor colour = host::captureScreen(window()).pixelColor(besideItsText.toPoint());
+        return colour.hsvHue() > 30 && colour.hsvHue() < 60;
+    };
     EXPECT_TRUE(user().waitFor("rewardWaits"));
+    EXPECT_TRUE(user().waitFor(isYellow));
     shot("menu-badge");
     openHub();
     ASSERT_TRUE(user().waitFor("day1"));
@@ -93,6 +103,8 @@ TEST_F(RewardsTest, EverythingIsTakenOnceAndTheBadgeGoesOut) {
     ASSERT_TRUE(user().click("closeRewards"));
     ASSERT_TRUE(user().waitFor([&] { return !user().find("rewardSections"); }));
     EXPECT_TRUE(user().waitFor([&] { return !user().find("rewardWaits"); }));
+    EXPECT_TRUE(user().waitFor([&] { return !isYellow(); })) << "nothing waits";
+    shot("menu-no-badge");
 
     const qint64 all = balance(Unit::Coin);
     start();
