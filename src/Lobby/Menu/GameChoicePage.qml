@@ -52,6 +52,7 @@ SceneObject {
                 detail: [modelData.level ? "سطح " + modelData.level : "", modelData.played, modelData.won].filter(text => text).join("  •  ")
                 picture: ServerPicture { width: 112; height: 112; path: row.modelData.icon }
                 action: row.modelData.locked ? lock : match
+                leadsTo: group.online && !modelData.locked ? "اتاق‌ها" : ""
                 onClicked: choice.Click(group.online, index)
 
                 Component {

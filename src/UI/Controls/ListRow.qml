@@ -20,10 +20,12 @@ IvoryCard {
     }
     //! What stands at the left, most often a Button 108 high.
     property Component action
+    //! Where a touch on the entry leads, for one whose button leads elsewhere.
+    property string leadsTo
 
     signal clicked
 
-    implicitHeight: 160
+    implicitHeight: leadsTo ? 220 : 160
     radius: Theme.rowRadius
     edge: 10
     elevation: 1
@@ -40,7 +42,7 @@ IvoryCard {
         anchors { left: parent.left; leftMargin: 28; verticalCenter: parent.verticalCenter; verticalCenterOffset: -5 }
     }
     Item {
-        anchors { left: deed.right; right: face.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 28; bottomMargin: 10 }
+        anchors { left: deed.right; right: face.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 28; bottomMargin: row.leadsTo ? 72 : 10 }
 
         readonly property bool single: !row.detail && !row.message
 
@@ -68,6 +70,27 @@ IvoryCard {
             bold: false
             size: Theme.secondarySize
             color: Theme.inkSoft
+        }
+    }
+    Loader {
+        active: row.leadsTo
+        anchors { right: face.left; rightMargin: 28; bottom: parent.bottom; bottomMargin: 24 }
+        sourceComponent: Row {
+            layoutDirection: Qt.RightToLeft
+            spacing: 10
+            Label {
+                text: row.leadsTo
+                size: Theme.bodySize
+                bold: true
+                color: Theme.turquoiseDeep
+            }
+            Picture {
+                anchors.verticalCenter: parent.verticalCenter
+                width: 34
+                height: 34
+                source: "ui/forward"
+                tint: Theme.turquoiseDeep
+            }
         }
     }
 }
