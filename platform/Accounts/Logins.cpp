@@ -195,7 +195,8 @@ OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address)
     if (m_server.settings.console) {
         m_server.settings.console(line);
     } else {
-        std::puts(qPrintable(line));
+        // Stands out among whatever else the terminal shows
+        std::printf("\n  >>>  %s  <<<\n\n", qPrintable(line));
         std::fflush(stdout);
     }
     OtpSendResponse answer;
