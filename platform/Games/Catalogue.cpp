@@ -126,7 +126,7 @@ const ChestConfig& chests() {
              .Price = 20000,
              .RewardPercent = 88},
             {.Id = 4,
-             .Name = u"صندوق الماس"_s,
+             .Name = u"صندوق الماسی"_s,
              .IdMainUnit = int(Unit::Coin),
              .Price = 100000,
              .RewardPercent = 90},

@@ -70,7 +70,7 @@ bool Lotteries::exists(int id) const {
 }
 
 Lotteries::Event Lotteries::event(int id) const {
-    if (!exists(id)) throw Refusal{404, 0, u"قرعه‌کشی پیدا نشد."_s};
+    if (!exists(id)) throw Refusal{404, 0, u"لاتاری پیدا نشد."_s};
     const bool isWeekly = id < FirstMonthly;
     const int number = id - (isWeekly ? FirstWeekly : FirstMonthly);
     const Cycle& cycle = isWeekly ? Weeks : Months;

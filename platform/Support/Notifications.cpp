@@ -20,7 +20,7 @@ QList<NotificationScheduleItem> Notifications::getSchedule(const Call&) const {
          .scheduleType = u"daily"_s,
          .fireTimeOfDayUtc = u"15:30:00"_s},
         {.key = u"weekly-cup"_s,
-         .title = u"جام تازه شروع شد"_s,
+         .title = u"لاتاری تازه شروع شد"_s,
          .body = u"با هر برد در «بازی برای بلیت» یک بلیت بگیر."_s,
          .channelId = u"reminders"_s,
          .enabled = true,
