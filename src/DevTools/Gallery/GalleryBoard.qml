@@ -87,7 +87,7 @@ Item {
         y: 1112
         width: (board.width - 88) / 2
         text: "۰۹۱۲۳۴"
-        error: "شماره‌ی تلفن درست نیست"
+        error: "شماره‌ی موبایل درست نیست"
     }
     Switch { x: (board.width - 88) / 2 + Theme.margin - width; y: 1128; checked: true }
     Switch { x: (board.width - 88) / 2 + Theme.margin - 288; y: 1128 }

@@ -39,6 +39,6 @@ Item {
         width: parent.width - 64
         spacing: 16
         ListRow { width: parent.width; name: "بهرام 12"; message: "پیام <b>من</b> 12"; portrait: "missing"; online: false }
-        Button { width: parent.width; height: 140; text: "آفلاین با ربات"; icon: "ui/bot"; style: Theme.Blue }
+        Button { width: parent.width; height: 140; text: "بازی با ربات"; icon: "ui/bot"; style: Theme.Blue }
     }
 }

@@ -26,5 +26,5 @@ Sheet {
         price: "ورودی 1,000"
         style: Theme.Green
     }
-    Button { x: 40; y: 930; width: parent.width - 80; height: 140; text: "آفلاین با ربات"; icon: "ui/bot"; style: Theme.Blue }
+    Button { x: 40; y: 930; width: parent.width - 80; height: 140; text: "بازی با ربات"; icon: "ui/bot"; style: Theme.Blue }
 }

@@ -248,7 +248,7 @@ SceneObject {
                     visible: stickers.loading
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 760
-                    text: "در حال بارگذاری..."
+                    text: "در حال بارگذاری…"
                     color: Theme.lilac
                 }
                 Button {

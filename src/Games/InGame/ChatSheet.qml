@@ -38,7 +38,7 @@ Item {
             visible: sheet.manager.allowed
             anchors { left: send.right; right: smile.left; leftMargin: 20; rightMargin: 20; bottom: parent.bottom; bottomMargin: 40 }
             pill: true
-            placeholder: "پیام بنویس..."
+            placeholder: "پیام بنویس…"
             input.maximumLength: TextLength.Letter
             onAccepted: send.clicked()
         }

@@ -40,7 +40,7 @@ std::vector<MafiaRolesData> MafiaRolesData::all() {
         record(
             Detective, Good, RealTime, NightEffect::Investigated, u"کارآگاه"_s, u"detective"_s,
             u"ui/search"_s, u"استعلام"_s,
-            u"از شب دوم، هر شب درباره یک نفر می‌پرسی. پدرخوانده بی‌گناه دیده می‌شود."_s),
+            u"از شب دوم، هر شب درباره‌ی یک نفر می‌پرسی. پدرخوانده بی‌گناه دیده می‌شود."_s),
         record(
             Doctor, Good, AtTheEndOfTheNight, NightEffect::Healed, u"پزشک"_s, u"doctor"_s, u"ui/medic"_s,
             u"درمان"_s,

@@ -350,7 +350,7 @@ void Mafia_Network::inquiryResult() {
         table().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
     } else if (outcome) {
         table().panelTargetResult->ShowPopularPanel(
-            u"نتیجه استعلام"_s, u"رأی‌ها کافی نبود و استعلام گرفته نشد"_s, {},
+            u"نتیجه استعلام"_s, u"رای‌ها کافی نبود و استعلام گرفته نشد"_s, {},
             4);
     }
     startCountdown(turnObject);

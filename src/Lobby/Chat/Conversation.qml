@@ -45,7 +45,7 @@ Item {
         x: parent.width - width - Theme.margin
         y: 32
         icon: "ui/back"
-        description: "برگشت"
+        description: "بازگشت"
         onClicked: page.chat.CloseConversation()
     }
     Avatar {
@@ -139,7 +139,7 @@ Item {
             anchors { left: send.right; leftMargin: 20; right: smile.left; rightMargin: 20 }
             y: send.y
             pill: true
-            placeholder: "پیام بنویس..."
+            placeholder: "پیام بنویس…"
             text: page.chat.input
             input.maximumLength: TextLength.Letter
             onTextChanged: page.chat.input = text

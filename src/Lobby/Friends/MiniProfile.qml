@@ -224,7 +224,7 @@ SceneObject {
                         model: [
                             ["حذف دوست", "ui/remove-friend", page.relation === 3, false, MiniUserProfilePanel.Unfriend, () => card.UnfriendUserButtonClick()],
                             ["بی‌صدا کردن", "ui/mute", page.relation === 3 && !card.muted, false, MiniUserProfilePanel.Mute, () => card.MuteUserButtonClick()],
-                            ["صدا را باز کن", "ui/sound-on", page.relation === 3 && card.muted, false, MiniUserProfilePanel.UnMute, () => card.UnMuteUserButtonClick()],
+                            ["باز کردن صدا", "ui/sound-on", page.relation === 3 && card.muted, false, MiniUserProfilePanel.UnMute, () => card.UnMuteUserButtonClick()],
                             ["مسدود کردن", "ui/block", page.relation >= 0 && page.relation < 4, true, MiniUserProfilePanel.Block, () => card.BlockUserButtonClick()],
                             ["رفع مسدودی", "ui/unlock", page.relation === 4, false, MiniUserProfilePanel.Unblock, () => card.UnblockUserButtonClick()],
                             ["گزارش", "ui/report", true, true, MiniUserProfilePanel.Report, () => card.ReportUserButtonClick()]

@@ -32,7 +32,7 @@ GatePage {
         spacing: -6
         Label {
             width: parent.width
-            text: "کد چهاررقمی را بنویس که فرستادیم به"
+            text: "کد چهاررقمی را فرستادیم به"
             color: Theme.lilac
             horizontalAlignment: Text.AlignHCenter
         }

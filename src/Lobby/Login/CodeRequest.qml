@@ -50,7 +50,7 @@ GatePage {
     Label {
         visible: !page.isTyping && !page.panel.losesAccount
         width: parent.width
-        text: "شماره‌ی تلفن یا ایمیلت را بنویس\nتا یک کد برایت بفرستیم."
+        text: "شماره‌ی موبایل یا ایمیلت را بنویس\nتا یک کد برایت بفرستیم."
         color: Theme.lilac
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap
@@ -58,7 +58,7 @@ GatePage {
     Segments {
         objectName: "kind"
         width: parent.width
-        options: ["شماره‌ی تلفن", "ایمیل"]
+        options: ["شماره‌ی موبایل", "ایمیل"]
         currentIndex: page.byEmail ? 1 : 0
         onSelected: index => {
             page.panel.byEmail = index === 1;

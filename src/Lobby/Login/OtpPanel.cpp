@@ -49,7 +49,7 @@ QCoro::Task<> OtpPanel::askForCode() {
     address = byPhone ? Utility::IsValidPhone(phone.trimmed()) : Utility::IsValidEmail(email.trimmed());
     if (address.isNull()) {
         VelkLog::Warning("خطایی بوجودآمده است.");
-        setError(byPhone ? "شماره‌ی تلفن درست نیست" : "ایمیل درست نیست");
+        setError(byPhone ? "شماره‌ی موبایل درست نیست" : "ایمیل درست نیست");
         co_return;
     }
     const GetOtpType type = byPhone ? GetOtpType::PhoneNumber : GetOtpType::EmailAddress;
@@ -77,6 +77,6 @@ QCoro::Task<> PanelGuest::signIn() {
         co_await ActionAfterVerify();
     } else {
         VelkLog::Warning("VerifyOtp Faild");
-        setError("ورود انجام نشد. اتصال خود را بررسی کن.");
+        setError("ورود انجام نشد. اتصالت را بررسی کن.");
     }
 }

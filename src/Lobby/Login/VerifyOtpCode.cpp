@@ -89,7 +89,7 @@ QCoro::Task<> VerifyOtpCode::verify() {
     (byPhone ? user->PhoneNumberOtp : user->EmailOtp) = m_code;
     const auto api = VelkManager::Instance()->tokenApi;
     if (!co_await whileAlive(this, api->VerifyOtp(user->getOtpType, user))) {
-        setError("ورود انجام نشد. کد و اتصال را بررسی کن."); // either may be at fault
+        setError("ورود انجام نشد. کد و اتصالت را بررسی کن."); // either may be at fault
         co_return;
     }
     tell(byPhone ? "LoginByPhone" : "LoginByEmail");

@@ -127,7 +127,7 @@ Item {
                         minimumPixelSize: Theme.smallestSize
                     }
                 }
-                Count { objectName: "ownTickets"; width: parent.width * 0.44; label: "بلیت‌هایت در این جام"; value: event.lottery.userTickets }
+                Count { objectName: "ownTickets"; width: parent.width * 0.44; label: "بلیت‌هایت در این لاتاری"; value: event.lottery.userTickets }
                 Count { width: parent.width * 0.56 - Theme.gutter; label: "همه‌ی بلیت‌ها"; value: event.lottery.progressText.split("/").map(count => Theme.persianNumbers(Number(count))).join(" / "); size: 44 }
             }
             Column {

@@ -147,7 +147,7 @@ Sheet {
             visible: sheet.panel.canPlayOffline
             width: parent.width
             height: sheet.panel.offlineCost ? 164 : 140
-            text: "آفلاین با ربات"
+            text: "بازی با ربات"
             icon: "ui/bot"
             price: sheet.cost(sheet.panel.offlineCost)
             style: Theme.Blue

@@ -50,7 +50,7 @@ Item {
     MouseArea { anchors.fill: parent }
     Picture { visible: art.visible; anchors.centerIn: art; width: 1000; height: 1000; source: "parts/glow-turquoise"; opacity: 0.8 }
     Header {
-        title: page.isPhone ? "ثبت شماره‌ی تلفن" : "ثبت ایمیل"
+        title: page.isPhone ? "ثبت شماره‌ی موبایل" : "ثبت ایمیل"
         rightIcon: "ui/close"
         onBack: page.panel.OnClickClose()
     }

@@ -131,7 +131,7 @@ Item {
                 Row {
                     layoutDirection: Qt.RightToLeft
                     spacing: 24
-                    Contact { objectName: "editPhone"; icon: "ui/phone"; value: page.panel.phone; missing: "شماره‌ی تلفن"; onClicked: page.panel.EditProfilePhoneNumberButtonClick() }
+                    Contact { objectName: "editPhone"; icon: "ui/phone"; value: page.panel.phone; missing: "شماره‌ی موبایل"; onClicked: page.panel.EditProfilePhoneNumberButtonClick() }
                     Contact { objectName: "editEmail"; icon: "ui/email"; value: page.panel.email; missing: "ایمیل"; onClicked: page.panel.EditProfileEmailButtonClick() }
                 }
             }

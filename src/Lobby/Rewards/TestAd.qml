@@ -32,7 +32,7 @@ Item {
         }
         Label {
             width: parent.width
-            text: "این‌جا ویدیوی تبلیغ پخش می‌شود. اگر زودتر ببندی، جایزه‌ای ندارد."
+            text: "اینجا ویدیوی تبلیغ پخش می‌شود. اگر زودتر ببندی، جایزه‌ای ندارد."
             color: Theme.lilac
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter

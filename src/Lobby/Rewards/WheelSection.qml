@@ -101,7 +101,7 @@ SceneObject {
         height: 172
         // Touched without a ticket it says when there will be one
         style: spinner.canSpin ? Theme.Green : Theme.Disabled
-        text: "بچرخون"
+        text: "بچرخان"
         onClicked: spinner.SpinButtonClick()
     }
 }

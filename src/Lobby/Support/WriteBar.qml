@@ -29,7 +29,7 @@ Surface {
         y: 32
         pill: true
         input.maximumLength: TextLength.Letter
-        placeholder: "پیام بنویس..."
+        placeholder: "پیام بنویس…"
         onAccepted: bar.sent()
     }
     IconButton {

@@ -30,7 +30,7 @@ SceneObject {
                     tint: Theme.saffronLight
                 }
                 Heading {
-                    text: "در حال اتصال دوباره..."
+                    text: "در حال اتصال دوباره…"
                     color: "white"
                 }
             }

@@ -58,7 +58,7 @@ Item {
             y: 1180
             horizontalAlignment: Text.AlignHCenter
             size: 80
-            text: "دور هم، بازی کنیم"
+            text: "دور هم بازی کنیم"
             color: "white"
         }
         Label {

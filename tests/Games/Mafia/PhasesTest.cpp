@@ -91,13 +91,13 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
     outcome.inquiryResult = logic.GetInquiryResult();
     tell(Mafia_Server_InquiryResult, outcome, 5);
     pass(1);
-    EXPECT_EQ(notice("body"), "رأی‌ها کافی نبود و استعلام گرفته نشد");
+    EXPECT_EQ(notice("body"), "رای‌ها کافی نبود و استعلام گرفته نشد");
     shoot("mafia-no-inquiry");
     // Nobody is asked for a vote that is over
     tellPhase(5);
     tell(Mafia_Server_InquiryResult, outcome, 5);
     pass(3.5);
-    EXPECT_EQ(notice("body"), "رأی‌ها کافی نبود و استعلام گرفته نشد");
+    EXPECT_EQ(notice("body"), "رای‌ها کافی نبود و استعلام گرفته نشد");
 
     // Without inquiries the day begins with the report, and only its first turn
     for (int granted = 0; granted < 2; ++granted) {

@@ -259,7 +259,7 @@ TEST_F(FriendsTest, EachSideSeesWhatTheOtherDid) {
     shot("30-favourite-after-restart");
     ASSERT_TRUE(touchFace(own));
     ASSERT_TRUE(cardShows(RelationshipStatus::Friends));
-    ASSERT_TRUE(choose("صدا را باز کن"));
+    ASSERT_TRUE(choose("باز کردن صدا"));
     EXPECT_TRUE(sees("صدا فعال شد."));
     ASSERT_TRUE(user().waitFor([&] { return card().property("acting") == 0; }));
     ASSERT_TRUE(isFree());

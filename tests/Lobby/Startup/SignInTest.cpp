@@ -46,7 +46,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
     ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
     ASSERT_TRUE(tap("کد را بفرست"));
-    EXPECT_TRUE(sees("شماره‌ی تلفن درست نیست"));
+    EXPECT_TRUE(sees("شماره‌ی موبایل درست نیست"));
     ASSERT_TRUE(user().click("phone"));
     user().type("۹۱۲۳۴۵۶۷۸۹ ");
     shot("login-phone");
@@ -66,7 +66,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(user().click("code"));
     user().type(QString::number(code == 9999 ? 1000 : code + 1));
     user().key(Qt::Key_Return);
-    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصال را بررسی کن."));
+    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصالت را بررسی کن."));
 
     // Asked for again, the code is still good and its time runs on; and what is typed takes the place of the
     // wrong one
@@ -81,7 +81,7 @@ TEST_F(SignInTest, ByOneTimeCode) {
     user().wait(0.2);
     user().type("9999");
     user().key(Qt::Key_Return);
-    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصال را بررسی کن."));
+    EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصالت را بررسی کن."));
     user().type(Theme::persianNumbers(QString::number(code)));
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
@@ -95,7 +95,7 @@ TEST_F(SignInTest, AsGuest) {
     shot("login-guest");
     server().faults().add({.route = "/api/v2/auth/authenticate", .status = 400});
     ASSERT_TRUE(tap("شروع"));
-    const QString failure = "ورود انجام نشد. اتصال خود را بررسی کن.";
+    const QString failure = "ورود انجام نشد. اتصالت را بررسی کن.";
     ASSERT_TRUE(sees(failure));
     server().faults().clear();
     UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
@@ -117,7 +117,7 @@ TEST_F(SignInTest, OnlyWhoHasNoAddressIsToldWhatHeLosesBeforeTheCodeIsAskedFor) 
     ASSERT_TRUE(tap("ورود با کد یک‌بارمصرف"));
     ASSERT_TRUE(user().waitFor("guestWarning"));
     ASSERT_TRUE(tap("کد را بفرست"));
-    ASSERT_TRUE(sees("شماره‌ی تلفن درست نیست"));
+    ASSERT_TRUE(sees("شماره‌ی موبایل درست نیست"));
     expectFits("sign-in-as-guest", {{360, 640}, {600, 800}, {540, 960}});
     shot("login-guest-warning");
     user().key(Qt::Key_Escape);

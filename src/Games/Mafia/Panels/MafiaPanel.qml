@@ -99,7 +99,7 @@ SceneObject {
             Label {
                 anchors.centerIn: parent
                 text: page.isViewer ? "در حال تماشای بازی"
-                    : panel.face === MafiaUIPlayerInputPanelManager.NoneVoting ? "دیگران درباره تو رای می‌دهند" : "نوبت دیگران است"
+                    : panel.face === MafiaUIPlayerInputPanelManager.NoneVoting ? "دیگران درباره‌ی تو رای می‌دهند" : "نوبت دیگران است"
                 size: Theme.sectionSize
                 color: Theme.lilac
             }

@@ -56,7 +56,7 @@ Item {
             Entry { placeholder: "نام کاربری"; text: page.panel.username; input.onTextEdited: page.panel.username = text }
             Entry { placeholder: "نام"; text: page.panel.name; input.onTextEdited: page.panel.name = text }
             TextField { width: form.width; placeholder: "درباره‌ی من"; text: page.panel.description; input.onTextChanged: if (input.activeFocus) page.panel.description = text }
-            Address { missing: "شماره‌ی تلفن"; value: page.panel.phone; proof: PanelType.PanelProfileUpdatePhoneNumber205 }
+            Address { missing: "شماره‌ی موبایل"; value: page.panel.phone; proof: PanelType.PanelProfileUpdatePhoneNumber205 }
             Address { missing: "ایمیل"; value: page.panel.email; proof: PanelType.PanelProfileUpdateEmail206 }
             DropDownField { width: form.width; options: page.panel.genders; currentIndex: page.panel.gender; ControlEvents.onChanged: index => page.panel.gender = index }
             Row {

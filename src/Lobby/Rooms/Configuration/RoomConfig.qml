@@ -99,7 +99,7 @@ Item {
             SettingChoice {
                 objectName: "rounds"
                 width: parent.width
-                title: "تعداد راند"
+                title: "تعداد دور"
                 choice: page.panel.rounds
                 onChosen: index => page.panel.RoundNumberItemChange(index)
             }
@@ -133,7 +133,7 @@ Item {
                 }
                 SettingSwitch {
                     width: switches.half
-                    title: "چت"
+                    title: "گفتگو"
                     icon: "ui/chat"
                     on: page.panel.switches.chat ?? false
                     onSwitched: on => page.panel.ChatItemChange(on)

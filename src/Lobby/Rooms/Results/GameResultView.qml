@@ -261,7 +261,7 @@ Item {
                         visible: ["coin", "gem", "ticket", "rank", "score"].every(prize => view.amount(prize) === 0)
                         width: parent.width
                         height: 132
-                        text: "این بازی چیزی را جابه‌جا نکرد"
+                        text: "این بازی چیزی را تغییر نداد"
                         horizontalAlignment: Text.AlignHCenter
                     }
                 }

@@ -140,7 +140,7 @@ QCoro::Task<> ReturnToMatch::enterTable() {
     const auto done = qScopeGuard([self] {
         if (self) self->m_isEntering = false;
     });
-    LoadingScope loading(u"در حال برگشتن به بازی..."_s);
+    LoadingScope loading(u"در حال برگشتن به بازی…"_s);
     VelkManager* root = VelkManager::Instance();
     // It may have ended while the question was open
     const auto answer = co_await whileAlive(this, root->roomApi->GetCurrentAsync());

@@ -31,7 +31,7 @@ Row {
     Fact {
         shown: badges.facts.rounds !== undefined
         icon: "ui/refresh"
-        text: (badges.facts.rounds ?? 0) + " راند"
+        text: (badges.facts.rounds ?? 0) + " دور"
     }
     Fact {
         shown: badges.facts.bots === true

@@ -15,7 +15,7 @@ Item {
         if (panel.takenSeats === 0) return "همه‌ی صندلی‌ها خالی است؛ روی یکی بنشین."
         if (panel.takenSeats === seatCount && !ownSeat) return "همه‌ی صندلی‌ها پر است؛ شاید یکی خالی شود."
         const taken = panel.takenSeats + " از " + seatCount + " صندلی پر شده؛ "
-        return taken + (ownSeat ? "با آماده شدن همه بازی شروع می‌شود." : "برای بازی روی یک صندلی بنشین.")
+        return taken + (ownSeat ? "با آماده شدن همه، بازی شروع می‌شود." : "برای بازی روی یک صندلی بنشین.")
     }
 
     Ground { anchors.fill: parent }

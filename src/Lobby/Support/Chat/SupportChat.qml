@@ -37,7 +37,7 @@ Item {
             anchors { right: parent.right; rightMargin: Theme.margin }
             y: 32
             icon: "ui/back"
-            description: "برگشت"
+            description: "بازگشت"
             onClicked: page.panel.BackButtonClick()
         }
         Avatar { id: face; anchors { right: parent.right; rightMargin: 156 } y: 24; width: 116; source: "avatars/avatar-09" }

@@ -36,7 +36,7 @@ SceneObject {
             anchors.centerIn: parent
             art: isSent ? "stickers/love" : "stickers/cry"
             title: isSent ? "ممنون!" : "فرستاده نشد"
-            message: isSent ? "نظرت به دستمان رسید." : "اتصال اینترنت را ببین و دوباره بفرست."
+            message: isSent ? "نظرت به دستمان رسید." : "اتصالت را بررسی کن و دوباره بفرست."
             buttons: isSent ? [{ text: "باشه", style: Theme.Green }]
                             : [{ text: "دوباره", style: Theme.Green }, { text: "بستن", style: Theme.Purple }]
             onChosen: index => !isSent && index === 0 ? panel.PostCommentSendButtonClick() : panel.close()
