@@ -16,6 +16,7 @@ using shelem::table;
 
 void ShelemUITable::PlayClicked(ShelemUICard* card) {
     card->player->selectectCardToRequest = card;
+    emit table().changed();
     SendCardToLogic(card->player->id, card);
     // The answer may have come within the call, and moved the card
     if (trick->Holds(card)) return;
@@ -83,6 +84,7 @@ host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
         trick->Remove(refused);
         player->MoveCardToHand(refused);
     }
+    emit table().changed();
     action();
 }
 
