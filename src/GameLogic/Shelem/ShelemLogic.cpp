@@ -127,4 +127,13 @@ ShelemCardIds ShelemLogic::ConvertCardClassToByte(const std::vector<ShelemCard*>
     return ids;
 }
 
+std::vector<ShelemCard*> ShelemLogic::ConvertCardByteToClass(const ShelemCardIds& ids) {
+    std::vector<ShelemCard*> found;
+    for (const quint8 id : ids) {
+        if (id >= ShelemCard::Count) return {};
+        found.push_back(&cards[id]);
+    }
+    return found;
+}
+
 } // namespace gamelogic

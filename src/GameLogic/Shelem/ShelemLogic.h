@@ -50,6 +50,8 @@ public:
     QList<ShelemPlayerData> GetPlayersData() const;
     QList<ShelemCardIds> GetPlayersCards() const;
     static ShelemCardIds ConvertCardClassToByte(const std::vector<ShelemCard*>& cards);
+    //! The cards of these ids; nothing when one of them is none.
+    std::vector<ShelemCard*> ConvertCardByteToClass(const ShelemCardIds& ids);
 
     // The table moves the game on
     //! To the next seat, or to the winner of a trick.

@@ -25,14 +25,10 @@ void ShelemTable::BroadCastCardsForStart() {
 }
 
 bool ShelemTable::RemoveSelectedExtraCards(ShelemPlayer& king, const ShelemCardIds& extraCards) {
-    std::vector<ShelemCard*> chosen;
-    for (const quint8 id : extraCards) {
-        if (id >= ShelemCard::Count) return false;
-        ShelemCard* card = &_logic.cards[id];
-        if (!king.Holds(*card) || std::ranges::count(chosen, card) > 0) return false;
-        chosen.push_back(card);
-    }
+    std::vector<ShelemCard*> chosen = _logic.ConvertCardByteToClass(extraCards);
     if (!king.IsKing || chosen.size() != 6) return false;
+    for (ShelemCard* card : chosen)
+        if (!king.Holds(*card) || std::ranges::count(chosen, card) > 1) return false;
     for (ShelemCard* card : chosen) {
         std::erase(king.cards, card);
         card->position = ShelemCard::Position::InUsedCards;

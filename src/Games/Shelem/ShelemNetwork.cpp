@@ -102,6 +102,8 @@ bool ShelemNetwork::CanUsePacket(const ObjectForSend& envelope) {
     }
     action = newAction;
     turnObject = newTurn;
+    VelkLog::Log(
+        QStringLiteral("Get Time : %1 In Todo %2").arg(turnObject.LengthTurnMiliSeconds).arg(envelope.todo));
     return true;
 }
 

@@ -14,6 +14,7 @@
 #include "Games/Shelem/Panels/ShelemUISetTurn.h"
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUITable.h"
+#include "Logging/VelkLog.h"
 
 #include <algorithm>
 
@@ -122,6 +123,7 @@ bool ShelemUIManager::waitsForCard() const {
 // Turns and scores
 
 void ShelemUIManager::SetTurn() {
+    VelkLog::Log(QStringLiteral("SetTurn : %1").arg(turn));
     for (ShelemUIPlayer* player : players)
         if (player->id != turn) player->EndTurn();
     m_isOwnTurn = turn == Owner()->id;
@@ -137,11 +139,12 @@ void ShelemUIManager::UpdateScores() {
 }
 
 void ShelemUIManager::MoveCrown(const ShelemUIPlayer& king) {
-    // Above the face
-    const QPointF place = crown->parentItem()->mapFromItem(
-        king.object(), QPointF((king.object()->width() - crown->width()) / 2, 20 - crown->height()));
-    if (crown->activeSelf() && crown->position() == place) return;
+    host::SceneObject* seat = king.object();
+    if (crown->activeSelf() && crown->parentItem() == seat) return;
+    // It belongs to the seat from now on, wherever that goes
+    crown->setParentObject(seat, true);
     crown->setActive(true);
+    const QPointF place((seat->width() - crown->width()) / 2, 20 - crown->height()); // above the face
     host::tween::sequence(this)
         .append(host::tween::move(crown, place, 1))
         .append(host::tween::scaleY(crown, 70. / 92, 0.2))
@@ -153,7 +156,7 @@ void ShelemUIManager::TakeState(const ShelemAction& action, bool isKingKnown) {
     gameState = State(action.gameState);
     if (gameState != State::Team0Win && gameState != State::Team1Win) turn = action.turn;
     if (isKingKnown) king = action.king;
-    if (action.topBidSelected) bidPanel->bid = action.topBidSelected;
+    if (action.topBidSelected) bidPanel->set(bidPanel->bid, int(action.topBidSelected));
     if (gameState == State::PlayingCard && action.hokme) table->hokme = *action.hokme;
     emit changed();
 }
@@ -189,8 +192,7 @@ host::Routine ShelemUIManager::giveTurnAfterDeal() {
 void ShelemUIManager::Action_UpdateBidAndTurn(const ShelemAction& action) {
     RefreshPlayers();
     ShelemUIPlayer* actor = PlayerOn(action.actorId);
-    actor->set(actor->isPassedBid, action.IsActorPass);
-    actor->ShowBid(action.actorBid);
+    actor->PlayAction_Bid(action.actorBid, action.IsActorPass);
     SetTurn();
 }
 

@@ -29,6 +29,16 @@ void ShelemUIPlayer::ShowBid(int bid) {
         set(bidText, QString::number(bid));
 }
 
+void ShelemUIPlayer::PlayAction_Bid(int SelectedBid, bool IsActorPass) {
+    set(isPassedBid, IsActorPass);
+    ShowBid(SelectedBid);
+}
+
+void ShelemUIPlayer::_setKing() {
+    isKing = true;
+    table().MoveCrown(*this);
+}
+
 // The hand
 
 //! By suit, the trump last and jokers after it, then by rank.
@@ -42,6 +52,8 @@ void ShelemUIPlayer::sort(CardType hokme) {
     };
     hand->Sort([&](const GameCard* a, const GameCard* b) { return order(a) < order(b); });
 }
+
+void ShelemUIPlayer::sortCardsByHokme() { sort(table().table->hokme); }
 
 void ShelemUIPlayer::AddCards(const std::vector<ShelemUICard*>& newCards) {
     for (ShelemUICard* card : newCards) {
@@ -68,7 +80,7 @@ void ShelemUIPlayer::MoveCardToHand(ShelemUICard* card) {
     hand->Add(card);
     card->player = this;
     card->position = ShelemUICard::Position::InPlayersHand;
-    sort(table().table->hokme);
+    sortCardsByHokme();
     hand->Arrange();
     hand->Send(card, CardMoveTime / 2, host::Ease::OutBack);
     table().Await(card);
@@ -76,7 +88,7 @@ void ShelemUIPlayer::MoveCardToHand(ShelemUICard* card) {
 
 void ShelemUIPlayer::SortCards() {
     if (!isOwner) return;
-    sort(table().table->hokme);
+    sortCardsByHokme();
     hand->Arrange(CardMoveTime, host::Ease::OutQuart);
     table().PlaySound(table().playCardSound);
 }
@@ -115,7 +127,7 @@ void ShelemUIPlayer::StartTurn(State gameState) {
     case State::RemoveExtraCards:
         if (isOwner) SetCardsActivity();
         HideBid();
-        isKing = true;
+        _setKing();
         break;
     case State::Bidding:
         HideBid();
@@ -142,16 +154,17 @@ void ShelemUIPlayer::onFrame() {
 }
 
 void ShelemUIPlayer::Refresh(const ShelemPlayerData& data, State gameState) {
-    const auto is = [&](ShelemPlayerData::Flag flag) {
-        return (data.IsTurn_IsKing_IsPassBid_Team & flag) != 0;
-    };
     bidValue = data.bidValue;
-    isTurn = is(ShelemPlayerData::IsTurn);
-    isKing = is(ShelemPlayerData::IsKing);
-    set(isPassedBid, is(ShelemPlayerData::IsPassBid));
-    team = is(ShelemPlayerData::IsTeam1);
+    RefreshState(data.IsTurn_IsKing_IsPassBid_Team);
     if (isKing) table().MoveCrown(*this);
     if (gameState == State::Bidding && !isTurn) ShowBid(bidValue);
+}
+
+void ShelemUIPlayer::RefreshState(int state) {
+    isTurn = (state & ShelemPlayerData::IsTurn) != 0;
+    isKing = (state & ShelemPlayerData::IsKing) != 0;
+    set(isPassedBid, (state & ShelemPlayerData::IsPassBid) != 0);
+    team = (state & ShelemPlayerData::IsTeam1) != 0;
 }
 
 void ShelemUIPlayer::ResetRound() {

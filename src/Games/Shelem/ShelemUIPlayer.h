@@ -32,6 +32,9 @@ public:
     // Bidding
     void ShowBid(int bid);
     void HideBid() { set(bidText, QString()); }
+    //! It has bid, or passed.
+    void PlayAction_Bid(int SelectedBid, bool IsActorPass);
+    void _setKing();
 
     // The hand
     //! Gets dealt cards: the user's arrive one after the other, those of the others lie there at once.
@@ -40,6 +43,8 @@ public:
     void MoveCardToHand(ShelemUICard* card);
     //! Puts the user's hand into order, with the trump last.
     void SortCards();
+    //! The same, but the cards stay where they lie.
+    void sortCardsByHokme();
     //! Finds out which cards may be played.
     void SetCardsActivity();
 
@@ -47,6 +52,8 @@ public:
     void StartTurn(State gameState);
     void EndTurn();
     void Refresh(const gamelogic::ShelemPlayerData& data, State gameState);
+    //! Takes the flags of `ShelemPlayerData`.
+    void RefreshState(int state);
     void ResetRound();
     //! The cards fly to the seat's tricks and out of the game; `afterMoveAction` follows.
     host::Routine CollectingCardsFromTable(std::vector<ShelemUICard*> cards,

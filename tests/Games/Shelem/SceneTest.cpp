@@ -1,6 +1,7 @@
 #include "Games/Shared/TableFixture.h"
 #include "Taps.h"
 
+#include "Games/Kit/Cards/CardTrick.h"
 #include "Games/Shelem/Bidding/ShelemUIBidManager.h"
 #include "Games/Shelem/Bidding/ShelemUIBidScroller.h"
 #include "Games/Shelem/Panels/ShelemUIOwnerPanel.h"
@@ -13,6 +14,7 @@ using gamelogic::SeededRandom;
 using gamelogic::ShelemCardIds;
 using gamelogic::ShelemLogic;
 using State = ShelemLogic::State;
+using namespace Qt::StringLiterals;
 
 class ShelemSceneTest : public TableTest {
 protected:
@@ -32,12 +34,38 @@ protected:
         ASSERT_TRUE(ShelemUIManager::Instance);
         table().network->random.source = &random;
     }
-    //! The user has bid for all points.
+    //! Moves the bid picker by a finger, which comes to rest before it lets go.
+    void dragPicker(double way) {
+        QQuickItem* picker = user.find("bidPicker");
+        ASSERT_TRUE(picker);
+        way *= picker->mapRectToScene({0, 0, 1, 1}).width();
+        const QPointF middle = picker->mapToScene({picker->width() / 2, picker->height() / 2});
+        user.press(middle);
+        for (int i = 1; i <= 10; ++i) {
+            user.move(middle + QPointF(way * i / 10, 0));
+            user.wait(0.05);
+        }
+        EXPECT_FALSE(user.find("raiseButton")->isEnabled()) << "not while it moves";
+        user.wait(0.3);
+        user.release(middle + QPointF(way, 0));
+        user.wait(1);
+    }
+    //! The user bids for all points, and has the six cards that were left over.
     void becomeKing() {
         ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 60));
-        table().network->PostToServer_BidRequest(0, 200);
+        user.wait(1.2);
+        for (int i = 0; i < 8 && table().bidPanel->selectedBid < 200; ++i)
+            dragPicker(-700);
+        const QQuickItem* raise = user.find("raiseButton");
+        const QPointF spot = raise->mapToScene({raise->width() / 2, raise->height() / 2});
+        user.click(spot);
         ASSERT_EQ(table().gameState, State::RemoveExtraCards);
-        user.wait(2.5);
+        const auto isOnItsWay = [](const GameCard* card) { return !card->faceUp || card->IsFlying(); };
+        while (std::ranges::any_of(extra().cards(), isOnItsWay)) {
+            user.click(spot);
+            ASSERT_EQ(table().gameState, State::RemoveExtraCards) << "a double tap gives cards away";
+        }
+        user.wait(0.5);
     }
     ShelemUIManager& table() { return *ShelemUIManager::Instance; }
     const ShelemLogic& rules() { return table().network->server()->Logic(); }
@@ -66,6 +94,9 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
     ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }));
     user.wait(1.5);
     shoot("shelem-bid");
+    ASSERT_TRUE(user.findText(u"۱۰۵ (\u200E+۵)"_s));
+    ASSERT_TRUE(user.click("raiseByFive"));
+    EXPECT_EQ(rules().BidValue(), 105);
     const auto playUntil = [&](const std::function<bool()>& holds) {
         return stepUntil(
             [&] {
@@ -211,6 +242,11 @@ TEST_F(ShelemSceneTest, AJokerAsksForTheTrump) {
     };
     leadJoker();
     shoot("shelem-trump");
+    for (const QString& suit : {u"پیک"_s, u"دل"_s, u"گشنیز"_s, u"خشت"_s}) {
+        const QQuickItem* name = user.findText(suit);
+        ASSERT_TRUE(name) << suit.toStdString();
+        EXPECT_FALSE(name->property("truncated").toBool()) << suit.toStdString();
+    }
     EXPECT_EQ(rules().gameState, State::DeclaringHokm);
     user.click(edgeOf(*table().Owner()->hand->cards()[0]));
     EXPECT_EQ(rules().gameState, State::DeclaringHokm) << "one card at a time";
@@ -225,6 +261,38 @@ TEST_F(ShelemSceneTest, AJokerAsksForTheTrump) {
         return std::pair((int(card->type) + 2) % 4 + 4 * (card->type == ShelemUICard::CardType::Joker),
                          card->basicRank);
     })) << "the trump is the last suit";
+}
+
+TEST_F(ShelemSceneTest, CardsOnTheTableAndTheCrownFollowTheWindow) {
+    open(userBegins);
+    becomeKing();
+    ASSERT_TRUE(user.click("layAside"));
+    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 6));
+    user.wait(1);
+    const auto cards = table().Owner()->Cards();
+    user.click(edgeOf(**std::ranges::find_if(
+        cards, [](const auto* card) { return card->type != ShelemUICard::CardType::Joker; })));
+    user.wait(0.5);
+    const CardTrick& trick = *table().table->trick;
+    ASSERT_EQ(trick.count(), 1);
+    const auto middleOf = [](const QQuickItem& item) {
+        return item.mapToScene({item.width() / 2, item.height() / 2});
+    };
+    for (const QSize& shape : {QSize(412, 915), QSize(360, 640)}) {
+        app.window().resize(shape);
+        QCoreApplication::processEvents();
+        user.wait(0.3);
+        shoot(qPrintable(QStringLiteral("shelem-crown-%1").arg(shape.width())));
+        const QQuickItem& face = *table().Owner()->object();
+        const QPointF head = face.mapToScene({face.width() / 2, 0});
+        EXPECT_LT(QLineF(middleOf(*table().crown), head).length(), 20) << shape.width();
+        for (const GameCard* card : trick.cards()) {
+            const int place = static_cast<const ShelemUICard*>(card)->player->place;
+            const QPointF wanted =
+                trick.object()->mapToScene(trick.property("places").toList()[place].toPointF());
+            EXPECT_LT(QLineF(middleOf(*card->object()), wanted).length(), 2) << shape.width();
+        }
+    }
 }
 
 TEST_F(ShelemSceneTest, AnUnansweredJokerComesBack) {
@@ -251,29 +319,15 @@ TEST_F(ShelemSceneTest, ThePickerSnapsToABidAboveTheTop) {
     ASSERT_TRUE(raise && raise->isEnabled());
     EXPECT_EQ(table().bidPanel->selectedBid, 105);
 
-    QQuickItem* picker = user.find("bidPicker");
-    const QPointF middle = picker->mapToScene({picker->width() / 2, picker->height() / 2});
-    const auto dragBy = [&](double way) {
-        user.press(middle);
-        for (int i = 1; i <= 10; ++i) {
-            user.move(middle + QPointF(way * i / 10, 0));
-            user.wait(0.05);
-        }
-        EXPECT_FALSE(raise->isEnabled()) << "not while it moves";
-        user.wait(0.3); // let go at rest
-        user.release(middle + QPointF(way, 0));
-        user.wait(2);
-    };
-    const double scale = picker->mapRectToScene({0, 0, 1, 1}).width();
-    dragBy(-300 * scale);
+    dragPicker(-300);
     EXPECT_TRUE(raise->isEnabled());
     const int bid = table().bidPanel->selectedBid;
     EXPECT_GE(bid, 110);
     EXPECT_LE(bid, 120);
-    const double position = picker->property("contentX").toDouble();
+    const double position = user.find("bidPicker")->property("contentX").toDouble();
     EXPECT_NEAR(position, (bid - 100) / 5 * 134, 0.2);
     shoot("shelem-picked");
-    dragBy(900 * scale);
+    dragPicker(900);
     EXPECT_FALSE(raise->isEnabled()) << "the top bid itself is no raise";
     user.click("passButton");
     EXPECT_EQ(rules().turn, 1);

@@ -12,13 +12,29 @@ CardPose CardTrick::take(GameCard* card, int seat, double angle) {
     if (card->hand) card->hand->Remove(card);
     if (!Holds(card)) m_cards.push_back(card);
     card->set(card->faceUp, true);
+    m_seats[card] = seat;
     card->object()->setActive(true);
     emit changed();
-    const QPointF place = m_places.value(seat).toPointF();
-    return {.middle = card->FromItem(object(), place),
+    return PoseOf(*card, seat, angle);
+}
+
+CardPose CardTrick::PoseOf(const GameCard& card, int seat, double angle) const {
+    const auto height = std::ranges::find(m_cards, &card) - m_cards.begin();
+    return {.middle = card.FromItem(object(), m_places.value(seat).toPointF()),
             .angle = angle,
             .size = object()->scale(),
-            .height = int(object()->z()) + count()};
+            .height = int(object()->z()) + int(height) + 1};
+}
+
+void CardTrick::setPlaces(const QVariantList& places) {
+    m_places = places;
+    if (m_cards.empty()) return;
+    m_settling.stop();
+    m_settling = startRoutine([this]() -> host::Routine {
+        co_await host::until([this] { return std::ranges::none_of(m_cards, &GameCard::IsFlying); });
+        for (GameCard* card : m_cards)
+            card->PlaceAt(PoseOf(*card, m_seats[card], card->object()->rotation()));
+    });
 }
 
 void CardTrick::Play(GameCard* card, int seat, double angle, double seconds, host::Ease ease,

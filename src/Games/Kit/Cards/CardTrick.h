@@ -1,6 +1,9 @@
 #pragma once
 
 #include "Games/Kit/Cards/GameCard.h"
+#include "Host/Frame/Routine.h"
+
+#include <map>
 
 //! The cards in the middle of the table: each lies before the seat that played it, until the winner gets them
 //! all.
@@ -8,7 +11,8 @@ class CardTrick : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
     //! Where the cards of each seat lie, in the coordinates of its object.
-    Q_PROPERTY(QVariantList places MEMBER m_places)
+    //! When they move, the cards that rest there go with them.
+    Q_PROPERTY(QVariantList places READ places WRITE setPlaces)
     Q_PROPERTY(int count READ count NOTIFY changed)
 
 public:
@@ -17,6 +21,8 @@ public:
     const std::vector<GameCard*>& cards() const { return m_cards; }
     int count() const { return int(m_cards.size()); }
     bool Holds(const GameCard* card) const;
+    //! How a card lies before a seat.
+    CardPose PoseOf(const GameCard& card, int seat, double angle) const;
     GameCard* Top() const { return m_cards.empty() ? nullptr : m_cards.back(); }
 
     //! Takes a card out of its hand and lets it fly before a seat, turned by some degrees.
@@ -32,8 +38,12 @@ public:
     void Remove(GameCard* card);
 
 private:
+    const QVariantList& places() const { return m_places; }
+    void setPlaces(const QVariantList& places);
     CardPose take(GameCard* card, int seat, double angle);
 
     QVariantList m_places;
     std::vector<GameCard*> m_cards;
+    std::map<const GameCard*, int> m_seats; //!< of those that have lain here
+    host::RoutineHandle m_settling;
 };

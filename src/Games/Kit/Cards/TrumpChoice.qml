@@ -17,16 +17,18 @@ Block {
     Picture {
         width: choice.wide ? 92 : 140
         height: width
-        x: choice.wide ? choice.width - width - 34 : (choice.width - width) / 2
+        x: choice.wide ? choice.width - width - 28 : (choice.width - width) / 2
         y: choice.wide ? choice.faceCenter - height / 2 : 20
         source: "suits/" + choice.mark
     }
     Heading {
-        x: choice.wide ? 24 : 0
-        width: choice.wide ? choice.width - 174 : choice.width
+        x: choice.wide ? 16 : 0
+        width: choice.wide ? choice.width - 152 : choice.width
         y: choice.wide ? choice.faceCenter - height / 2 : 158
         text: choice.name
         size: Theme.sectionSize
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: Theme.captionSize
         horizontalAlignment: choice.wide ? Text.AlignRight : Text.AlignHCenter
     }
     MouseArea {

@@ -107,7 +107,7 @@ SceneObject {
                 width: 390
                 height: 116
                 style: Theme.Blue
-                text: "+5"
+                text: bidding.nextBid + " (\u200E+5)"
                 onClicked: bidding.Bid5()
             }
             Button {

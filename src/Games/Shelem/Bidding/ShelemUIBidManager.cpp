@@ -24,8 +24,8 @@ void ShelemUIBidManager::SetBidPanelActivity(int id) {
         SetRaiseButtonActivity(false);
         selectBidPanel->setActive(true);
         host::tween::scale(selectBidPanel, 1, 1).ease(host::Ease::OutBack).owner(this).onComplete([this] {
-            shelemUIBidScroller->SelectBid(bid + 5);
-            SetRaiseButtonActivity(true, bid + 5);
+            shelemUIBidScroller->SelectBid(nextBid());
+            SetRaiseButtonActivity(true, nextBid());
         });
     } else if (selectBidPanel->activeSelf()) {
         host::tween::scale(selectBidPanel, 0, 0.5).ease(host::Ease::InBack).owner(this).onComplete([this] {
@@ -53,6 +53,11 @@ void ShelemUIBidManager::SendSelectedBid() {
 void ShelemUIBidManager::SendPass() { send(0); }
 
 void ShelemUIBidManager::Bid5() {
-    selectedBid = quint8(bid + 5);
+    selectedBid = quint8(nextBid());
     SendSelectedBid();
+}
+
+void ShelemUIBidManager::GetNewBid(int newBid) {
+    set(bid, newBid);
+    shelemUIBidScroller->SelectBid(newBid);
 }

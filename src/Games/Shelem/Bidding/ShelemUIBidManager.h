@@ -10,6 +10,8 @@ class ShelemUIBidManager : public TableWidget {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool canRaise MEMBER raiseButton NOTIFY changed)
+    //! What `Bid5` sends.
+    Q_PROPERTY(int nextBid READ nextBid NOTIFY changed)
     //! Opens and closes by its scale, which this component moves.
     Q_PROPERTY(host::SceneObject* selectBidPanel MEMBER selectBidPanel)
 
@@ -26,9 +28,11 @@ public:
     Q_INVOKABLE void SendPass();
     //! The next step above the top bid.
     Q_INVOKABLE void Bid5();
-    void ResetRound() { bid = StartBid; }
+    //! Another top bid: the picker jumps to it.
+    void GetNewBid(int newBid);
+    void ResetRound() { set(bid, StartBid); }
 
-    static constexpr int StartBid = 100;
+    static constexpr int StartBid = 100, Step = 5;
 
     int bid = StartBid; //!< the top bid
     int selectedBid = 0;
@@ -38,6 +42,7 @@ protected:
     void onCreated() override;
 
 private:
+    int nextBid() const { return bid + Step; }
     void send(int value);
 
     bool raiseButton = false;

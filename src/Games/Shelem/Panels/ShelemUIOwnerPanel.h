@@ -19,15 +19,21 @@ public:
 
     void UpdateScores(int team0TotalScore, int team1TotalScore, int team0RoundScore, int team1RoundScore,
                       int ownerTeam, bool isOwnerTeamKing, int bid) {
-        // Of 200 points; against a kept promise one step more than its rest is needed
-        const int defence = 205 - bid;
-        maxOwnerToWinRound = isOwnerTeamKing ? bid : defence;
-        maxEnemyToWinRound = isOwnerTeamKing ? defence : bid;
+        CalculteMaximumScoreToWin(isOwnerTeamKing, bid);
         const bool isFirst = ownerTeam == 0;
         ownerTotalScore = isFirst ? team0TotalScore : team1TotalScore;
         enemyTotalScore = isFirst ? team1TotalScore : team0TotalScore;
         ownerRoundScore = isFirst ? team0RoundScore : team1RoundScore;
         enemyRoundScore = isFirst ? team1RoundScore : team0RoundScore;
+        emit changed();
+    }
+
+    //! What each side needs in the round.
+    void CalculteMaximumScoreToWin(bool isOwnerTeamKing, int bid) {
+        // Of 200 points; against a kept promise one step more than its rest is needed
+        const int defence = 205 - bid;
+        maxOwnerToWinRound = isOwnerTeamKing ? bid : defence;
+        maxEnemyToWinRound = isOwnerTeamKing ? defence : bid;
         emit changed();
     }
 

@@ -27,7 +27,6 @@ void ShelemUIRemoveExtraCards::StartRemoveExtraCards(const std::vector<ShelemUIC
         card->object()->setActive(true);
         card->PlaceAt(stackAt(card, firstParentStartPosition, 1));
     }
-    refreshButton();
     startRoutine(PlayIntro());
 }
 
@@ -48,7 +47,13 @@ host::Routine ShelemUIRemoveExtraCards::PlayIntro() {
         Send(card, (count - 1 - i) * 0.15, host::Ease::OutQuad);
     }
     m_isOpening = false;
-    refreshButton();
+}
+
+void ShelemUIRemoveExtraCards::onFrame() {
+    CardHand::onFrame();
+    // Who taps on where the button has just appeared has not chosen yet
+    set(doneButton, table().IsOwnTurn() && count() == Places && !m_isOpening &&
+                        std::ranges::none_of(cards(), &GameCard::IsFlying));
 }
 
 void ShelemUIRemoveExtraCards::AddCard(ShelemUICard* card) {
@@ -60,14 +65,12 @@ void ShelemUIRemoveExtraCards::AddCard(ShelemUICard* card) {
     hand->Arrange();
     table().Await(card);
     table().PlaySound(table().playCardSound);
-    refreshButton();
 }
 
 void ShelemUIRemoveExtraCards::RemoveCard(ShelemUICard* card) {
     if (m_isOpening) return;
     table().Owner()->MoveCardToHand(card);
     Arrange(0.3, host::Ease::Linear);
-    refreshButton();
 }
 
 void ShelemUIRemoveExtraCards::SendExtraToServer() {
@@ -108,7 +111,6 @@ bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& ne
     for (GameCard* card : cards())
         Send(card, 0.3, host::Ease::Linear);
     table().Owner()->hand->Arrange();
-    set(doneButton, false);
     return true;
 }
 

@@ -15,7 +15,7 @@ class ShelemUIRemoveExtraCards : public CardHand {
     Q_PROPERTY(QPointF shownPlace MEMBER firstCardsMovePosition)
     //! Of the cards that lie there.
     Q_PROPERTY(double cardSize MEMBER cardSize CONSTANT)
-    //! All places are filled.
+    //! All places are filled, and the cards lie still.
     Q_PROPERTY(bool canFinish MEMBER doneButton NOTIFY changed)
 
 public:
@@ -36,12 +36,14 @@ public:
 
     CardPose PoseOf(const GameCard* card) const override;
 
+protected:
+    void onFrame() override;
+
 private:
     static constexpr int Places = 6;
 
     host::Routine PlayIntro();
     CardPose stackAt(const GameCard* card, QPointF point, double size) const;
-    void refreshButton() { set(doneButton, count() == Places && !m_isOpening); }
 
     QVariantList cardsPlaces;
     QPointF firstParentStartPosition, firstCardsMovePosition;

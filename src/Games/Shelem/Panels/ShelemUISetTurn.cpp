@@ -1,5 +1,6 @@
 #include "Games/Shelem/Panels/ShelemUISetTurn.h"
 
+#include "Core/Records/Utility.h"
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
@@ -7,6 +8,8 @@ void ShelemUISetTurn::StartRotation(int FirstTurn) {
     object()->setActive(true);
     Spin(FirstTurn);
 }
+
+void ShelemUISetTurn::Test() { Spin(Utility::RandomNumber(0, 4)); }
 
 void ShelemUISetTurn::onStopped() { startRoutine(EndPanel()); }
 

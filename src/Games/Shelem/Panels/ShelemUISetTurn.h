@@ -11,6 +11,8 @@ public:
     using StartArrow::StartArrow;
 
     void StartRotation(int FirstTurn);
+    //! Spins to any seat, to be looked at.
+    void Test();
 
 protected:
     void onShown() override {}
