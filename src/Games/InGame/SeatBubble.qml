@@ -3,24 +3,38 @@ import Velk.App
 import Velk.Host
 import Velk.Kit
 
-//! What a seat's player has just said or thrown, beside its face.
+//! What a player has just said or thrown. It covers their face; the words stand beside it, where the page has more
+//! room, inside the page and above everything on it.
 SceneObject {
     id: item
 
     property alias chair: bubble.chair
-    //! It stands right of the face, not left.
-    property bool growsRight: false
 
-    width: plate.width
-    height: plate.height
-    transformOrigin: growsRight ? Item.Left : Item.Right
-    z: 10
+    readonly property TablePage page: {
+        let above = parent;
+        while (above && !(above instanceof TablePage))
+            above = above.parent;
+        return above;
+    }
+    readonly property real pageWidth: page?.width ?? 0
+    readonly property real pageHeight: page?.height ?? 0
+    //! On the page, as it lies when the words come.
+    readonly property rect face: (visible, pageHeight, page?.mapFromItem(parent, 0, 0, parent.width, parent.height) ?? Qt.rect(0, 0, 0, 0))
+    readonly property bool growsRight: face.x + face.width / 2 < pageWidth * 0.45
 
     StickerMessage { id: bubble }
     Surface {
         id: plate
-        width: bubble.sticker ? 190 : Math.min(words.implicitWidth + 56, 620)
-        height: bubble.sticker ? 190 : 96
+        objectName: "speech" + item.chair
+        parent: item.page
+        visible: item.visible
+        scale: item.scale
+        transformOrigin: item.growsRight ? Item.Left : Item.Right
+        z: 100
+        x: item.growsRight ? item.face.right + 12 : item.face.left - 12 - width
+        y: Math.max(16, Math.min(item.pageHeight - 16 - height, item.face.y + (item.face.height - height) / 2))
+        width: bubble.sticker ? 190 : Math.min(words.implicitWidth + 56, 620, (item.growsRight ? item.pageWidth - item.face.right : item.face.left) - 28)
+        height: bubble.sticker ? 190 : Math.max(96, words.implicitHeight + 40)
         radius: 36
         color: Theme.ivory
         edge: 8
@@ -39,6 +53,7 @@ SceneObject {
             id: words
             anchors { fill: parent; leftMargin: 28; rightMargin: 28; bottomMargin: 8 }
             text: bubble.text
+            wrapMode: Text.Wrap
         }
     }
 }

@@ -44,8 +44,7 @@ Surface {
     }
     Loader {
         active: plate.chair >= 0
-        anchors { right: face.left; rightMargin: 12; verticalCenter: face.verticalCenter }
-        z: 5
+        anchors.fill: face
         sourceComponent: SeatBubble { chair: plate.chair }
     }
     Label {

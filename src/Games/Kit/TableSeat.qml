@@ -73,15 +73,8 @@ Item {
         anchors.fill: parent
     }
     Loader {
-        // Words have room towards the middle of the table
-        readonly property bool isLeft: seat.x + seat.width / 2 < (seat.parent?.width ?? 0) * 0.45
         active: seat.chair >= 0
-        x: isLeft ? seat.width + 12 : -width - 12
-        anchors.verticalCenter: parent.verticalCenter
-        z: 5
-        sourceComponent: SeatBubble {
-            chair: seat.chair
-            growsRight: parent.isLeft
-        }
+        anchors.fill: face
+        sourceComponent: SeatBubble { chair: seat.chair }
     }
 }

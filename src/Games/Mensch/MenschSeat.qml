@@ -73,12 +73,7 @@ Surface {
     }
     Loader {
         active: plate.table.isOnline
-        x: plate.mirrored ? face.x + face.width + 12 : face.x - width - 12
-        anchors.verticalCenter: face.verticalCenter
-        z: 5
-        sourceComponent: SeatBubble {
-            chair: plate.seat
-            growsRight: plate.mirrored
-        }
+        anchors.fill: face
+        sourceComponent: SeatBubble { chair: plate.seat }
     }
 }

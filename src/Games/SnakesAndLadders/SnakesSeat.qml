@@ -55,8 +55,7 @@ Surface {
     }
     Loader {
         active: plate.table.isOnline
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: face.verticalCenter }
-        z: 5
+        anchors.fill: face
         sourceComponent: SeatBubble { chair: plate.seat }
     }
 }

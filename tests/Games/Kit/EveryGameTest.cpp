@@ -1,9 +1,13 @@
 #include "Core/Records/GameIds.h"
+#include "Games/InGame/GamesChatManager.h"
+#include "Games/Kit/Table.h"
 #include "Games/Shared/TableFixture.h"
 
 #include <QQuickItem>
 
-//! What all online tables do alike.
+using namespace Qt::StringLiterals;
+
+//! What all tables do alike.
 class EveryGameTest : public TableTest {
 protected:
     void close() {
@@ -12,7 +16,7 @@ protected:
         held.clear();
     }
 
-    static constexpr struct {
+    static constexpr struct Case {
         int game;
         const char* scene;
         int seats;
@@ -145,4 +149,98 @@ TEST_F(EveryGameTest, AfterALongCutOrALostRequestTheTableAsksHowItStands) {
                 user.findText(QStringLiteral("بخشی از پیام‌ها به سرور نرسید")));
             close();
         }
+}
+
+TEST_F(EveryGameTest, WhatSomebodySaysLiesOnThePageAndAboveThePlates) {
+    // As long as what is said at a seat can be
+    const QString words = u"بازی خوبی بود، یک دست دیگر هم؟"_s;
+    for (const QSize& phone : {QSize(360, 640), QSize(412, 915)}) {
+        app.window().resize(phone);
+        QCoreApplication::processEvents();
+        const QRectF page(QPointF(), phone);
+        for (const auto& [game, scene, seats] : tables) {
+            enterOnline(game, scene, {.seats = game == GameIds::Uno ? 8 : seats});
+            ASSERT_TRUE(stepUntil([&] { return server->isStarted(); }));
+            stepUntil([] { return false; }, 12);
+            for (const auto& present : Table::room()->Presents) {
+                SCOPED_TRACE(testing::Message() << scene << ' ' << int(*present->ChairNumber) << " at "
+                                                << phone.width() << " x " << phone.height());
+                app.scenes().find<GamesChatManager>()->SendMessage(
+                    {.Id = present->Id, .SenderId = present->UserId, .TypeId = 1, .Body = words});
+                user.wait(0.8);
+                const QQuickItem* text = user.findText(words);
+                ASSERT_TRUE(text);
+                const QQuickItem* bubble = text->parentItem();
+                const QRectF place = bubble->mapRectToScene(bubble->boundingRect());
+                EXPECT_TRUE(page.contains(place)) << place.left() << " to " << place.right() << ", "
+                                                  << place.top() << " to " << place.bottom();
+                EXPECT_FALSE(text->property("truncated").toBool());
+                const QRectF inner = place.adjusted(12, 6, -12, -6);
+                for (const QPointF& point : {inner.topLeft(), inner.topRight(), inner.bottomLeft(),
+                                             inner.bottomRight(), inner.center()}) {
+                    const QQuickItem* seen = seenAt(point);
+                    ASSERT_TRUE(seen);
+                    EXPECT_TRUE(seen == bubble || bubble->isAncestorOf(seen))
+                        << seen->metaObject()->className() << " lies above";
+                }
+                shoot(qPrintable(QStringLiteral("said-%1-%2-%3")
+                                     .arg(QLatin1String(scene))
+                                     .arg(*present->ChairNumber)
+                                     .arg(phone.width())));
+                user.wait(2.5);
+            }
+            ASSERT_TRUE(user.click("stickerButton"));
+            user.wait(0.4);
+            ASSERT_TRUE(user.click("sticker2"));
+            user.wait(0.8);
+            const QQuickItem* bubble = user.find("speech0");
+            ASSERT_TRUE(bubble);
+            EXPECT_TRUE(page.contains(bubble->mapRectToScene(bubble->boundingRect())));
+            close();
+        }
+    }
+}
+
+TEST_F(EveryGameTest, EverythingInTheMenuWorksAtEveryTable) {
+    const auto tap = [&](const QString& text) {
+        user.wait(0.4);
+        QQuickItem* line = user.findText(text);
+        ASSERT_TRUE(line) << text.toStdString();
+        user.click(line);
+        user.wait(0.4);
+    };
+    for (const QString& game : PracticeTable::games()) {
+        SCOPED_TRACE(game.toStdString());
+        const auto online = std::ranges::find_if(
+            tables, [&](const Case& table) { return game == QLatin1String(table.scene); });
+        if (online != std::end(tables))
+            enterOnline(online->game, online->scene, {.seats = online->seats});
+        else
+            enter(qPrintable(game), PracticeTable::makeRoom(3, 4));
+        stepUntil([] { return false; }, 8);
+
+        ASSERT_TRUE(user.click("menuButton"));
+        for (const bool isOn : {true, false}) {
+            tap(u"موسیقی"_s);
+            EXPECT_EQ(Table::ownUser()->Music, isOn);
+            tap(u"صداها"_s);
+            EXPECT_EQ(Table::ownUser()->SoundEffect, isOn);
+        }
+        tap(u"گزارش مشکل"_s);
+        EXPECT_TRUE(user.findText(u"مشکل در کدام بازی بود؟"_s));
+        user.key(Qt::Key_Escape);
+        user.wait(0.5);
+        EXPECT_FALSE(user.findText(u"مشکل در کدام بازی بود؟"_s));
+
+        ASSERT_TRUE(user.click("menuButton"));
+        tap(u"خروج از بازی"_s);
+        tap(u"ماندن"_s);
+        EXPECT_EQ(app.scenes().count(), 2);
+        ASSERT_TRUE(user.click("menuButton"));
+        tap(u"خروج از بازی"_s);
+        tap(u"خروج"_s);
+        EXPECT_EQ(app.scenes().count(), 1);
+        server.reset();
+        held.clear();
+    }
 }

@@ -1,6 +1,5 @@
 #include "Games/Backgammon/backgamon_manager.h"
 #include "Games/InGame/GamesChatManager.h"
-#include "Games/InGame/GamesChatReport.h"
 #include "Games/InGame/StickerMessage.h"
 #include "Host/Tasks/Detach.h"
 #include "Lobby/Chat/SocialUIManager.h"
@@ -127,9 +126,16 @@ TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
     // One of the catalogue comes back twice, as the reply and as everybody's message
     GamesChatManager& chat = *host::Scenes::instance()->find<GamesChatManager>(true);
     const ChatRows& rows = *chat.chatscene->rows();
-    host::detach(chat.SendStickerMessage(105), QStringLiteral("sticker"));
-    ASSERT_TRUE(user().waitFor([&] { return rows.rowCount() == 3; }));
     ASSERT_TRUE(user().click("chatButton"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("InGamePanel/openStickers"));
+    ASSERT_TRUE(user().waitFor("InGamePanel/stickerTab1"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("InGamePanel/stickerTab1"));
+    ASSERT_TRUE(user().waitFor("InGamePanel/sticker101"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("InGamePanel/sticker101"));
+    ASSERT_TRUE(user().waitFor([&] { return rows.rowCount() == 3; }));
     ASSERT_TRUE(user().waitFor([&] {
         const QQuickItem* sticker =
             user().find(QStringLiteral("message%1/sticker").arg(rows.at(0).messageID));
@@ -137,13 +143,11 @@ TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
     }));
     user().wait(0.5);
     shot("talk-catalogue");
-    user().key(Qt::Key_Escape);
     EXPECT_EQ(rows.rowCount(), 3);
     EXPECT_TRUE(rows.at(0).isMine);
 
-    auto* report = host::Scenes::instance()->find<GamesChatReport>();
-    report->ShowPanel(rows.at(1).messageID, rows.at(1).ConversationId, {});
-    report->ReportSelectedMessage();
+    ASSERT_TRUE(user().click(QStringLiteral("message%1/bubble").arg(rows.at(1).messageID)));
+    ASSERT_TRUE(user().click("reportButton"));
     EXPECT_TRUE(sees(QStringLiteral("گزارش شما ثبت شد.")));
 
     leave();

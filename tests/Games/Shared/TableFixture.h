@@ -6,6 +6,7 @@
 #include "DevTools/Tables/PracticeTable.h"
 #include "GameLogic/Random.h"
 #include "Games/Kit/GameNetwork.h"
+#include "Host/Input/Input.h"
 #include "InputDriver.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
@@ -129,6 +130,13 @@ protected:
             step(by);
         }
         return holds();
+    }
+
+    //! What the user sees at a point: the topmost item that is drawn there.
+    static const QQuickItem* seenAt(QPointF point) {
+        for (const QQuickItem* item : host::Input::instance()->itemsAt(point))
+            if (item->flags().testFlag(QQuickItem::ItemHasContents) && item->opacity() > 0) return item;
+        return nullptr;
     }
 
     //! Keeps what the screen shows, where $VELK_SCREENSHOTS names a folder.

@@ -239,9 +239,7 @@ SceneObject {
         onClicked: nightLayer.canConfirm ? nightLayer.SendTarget() : nightLayer.CancelTarget()
     }
     SeatBubble {
+        anchors.fill: parent
         chair: seat.place
-        growsRight: seat.atLeft
-        x: seat.atLeft ? seat.width + 12 : -width - 12
-        anchors.verticalCenter: parent.verticalCenter
     }
 }
