@@ -22,11 +22,19 @@ static std::shared_ptr<User> CreateUserBot() {
     return bot;
 }
 
+//! In the server's order, but those who look like the user or a bot before them come last.
+static List<std::shared_ptr<User>> botsByFace(const VelkManager& root) {
+    List<std::shared_ptr<User>> bots, doubles;
+    std::set<QString> faces{root.userData->user->Avatar};
+    for (const Bot& bot : root.BotList)
+        if (bot.user) (faces.insert(bot.user->Avatar).second ? bots : doubles).append(bot.user);
+    bots.append(doubles);
+    return bots;
+}
+
 void Table::seatBots(Room& room, int seats) {
     const VelkManager* root = VelkManager::Instance();
-    List<std::shared_ptr<User>> bots;
-    for (const Bot& bot : root->BotList)
-        if (bot.user) bots.append(bot.user);
+    const List<std::shared_ptr<User>> bots = botsByFace(*root);
     if (bots.isEmpty()) VelkLog::Error(u"List Bot Is Null,Create a Bot Random Or Get List Bot"_s);
 
     room.Presents = List<std::shared_ptr<Present>>::emptyList();
