@@ -117,10 +117,6 @@ SceneObject {
                     source: "parts/crown"
                 }
             }
-            PointsFlight {
-                id: flight
-                gain: gain
-            }
             Chip {
                 visible: table.isViewer
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -142,6 +138,7 @@ SceneObject {
                 waiting: waiting
                 HokmeWaittingForPickHokme { id: waiting }
             }
+            PointsFlight { gain: gain }
         }
         StartPage {
             arrow: start

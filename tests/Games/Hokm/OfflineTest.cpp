@@ -34,6 +34,12 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
         EXPECT_FALSE(user.find(closer)) << "back closes what is on top";
         EXPECT_FALSE(user.find("exitButton")) << "and nothing else";
     }
+    const auto cards = own().Cards();
+    const PassoreCard* card = *std::ranges::find(cards, true, &PassoreCard::isactive);
+    user.click(gripOf(card));
+    user.wait(0.3);
+    ASSERT_TRUE(user.click("cardPlace"));
+    EXPECT_TRUE(table().table->trick->Holds(card));
     ASSERT_TRUE(playToTheEnd());
     user.wait(2); // until the sides have come in, and the scores are counted
     shootOnPhones("hokm-result");
@@ -46,6 +52,20 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     user.click("leaveButton");
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);
+}
+
+TEST_F(HokmTest, PointsWonFlyAboveThePanelBetweenTwoRounds) {
+    enter("Hokm", PracticeTable::makeRoom(7, 4));
+    const QQuickItem* points = nullptr;
+    ASSERT_TRUE(stepUntil(
+        [&] {
+            tapWhatIsOffered();
+            points = user.find("wonPoints");
+            return points && points->opacity() == 1 && points->scale() == 1;
+        },
+        900));
+    shoot("hokm-points");
+    EXPECT_EQ(seenAt(points->mapToScene({points->width() / 2, points->height() / 2})), points);
 }
 
 TEST_F(HokmTest, RoundsInEveryModeFollowTheRulesModel) {
@@ -61,15 +81,17 @@ TEST_F(HokmTest, RoundsInEveryModeFollowTheRulesModel) {
         const bool isAsked =
             model.UserTurn == 0 && model.table.uselesscards.empty() && !table().IsHokmKnown();
         if (isAsked && own().hand->count() == 5 && model.KingPlayer == 0) {
-            mode = mode == 3 ? gamelogic::HokmeLogic::NarasMode : mode + 1;
-            table().NormalHokm(mode);
+            static constexpr const char* choices[] = {"naras",  "saras",  "trump0",
+                                                      "trump1", "trump2", "trump3"};
+            const int next = mode == 3 ? gamelogic::HokmeLogic::NarasMode : mode + 1;
+            if (user.click(choices[next + 2])) mode = next;
         } else if (!own().isused) {
             const auto cards = own().Cards();
             for (PassoreCard* card : cards) {
                 EXPECT_EQ(card->isactive, model.Cards[size_t(card->number)].IsActive);
                 EXPECT_EQ(card->Score, model.Cards[size_t(card->number)].Score);
             }
-            (*std::ranges::find(cards, true, &PassoreCard::isactive))->Play();
+            tapWhatIsOffered();
         }
         return HasFailure() || rounds.size() == 6;
     };
@@ -96,8 +118,7 @@ TEST_F(HokmTest, PlaysOnWithoutPlayersOrTargetAndTakesBackWhatTheRulesRefuse) {
     user.wait(1);
     EXPECT_EQ(own().hand->count(), before);
     EXPECT_FALSE(own().isused);
-    const auto cards = own().Cards();
-    (*std::ranges::find(cards, true, &PassoreCard::isactive))->Play();
+    tapWhatIsOffered();
     user.wait(1.2);
     EXPECT_EQ(own().hand->count(), before - 1);
 }

@@ -111,7 +111,7 @@ TEST_F(OnlineHokmTest, AnyLostMessageIsMadeUpForByTheNext) {
                 EXPECT_EQ(difference(), "")
                     << sinceLoss << " after a loss, " << model().table.uselesscards.size() << " cards played";
             }
-            if (isSettled() && !own().isused) playable()->Play();
+            if (isSettled()) tapWhatIsOffered();
             return HasFailure() || isEnough();
         },
         20000, 0.1);

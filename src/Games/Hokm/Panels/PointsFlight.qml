@@ -9,6 +9,7 @@ NumberLabel {
     required property HokmeResetRoundPanel gain
     property bool ownTeam: true
 
+    objectName: "wonPoints"
     x: 540 - width / 2
     value: ""
     size: 150
