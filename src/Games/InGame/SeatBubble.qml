@@ -27,7 +27,7 @@ SceneObject {
         id: plate
         objectName: "speech" + item.chair
         parent: item.page
-        visible: item.visible
+        visible: item.visible && item.scale > 0
         scale: item.scale
         transformOrigin: item.growsRight ? Item.Left : Item.Right
         z: 100

@@ -1,5 +1,6 @@
 #include "Core/Records/GameIds.h"
 #include "Games/InGame/GamesChatManager.h"
+#include "Games/InGame/StickerMessage.h"
 #include "Games/Kit/Table.h"
 #include "Games/Shared/TableFixture.h"
 
@@ -196,6 +197,12 @@ TEST_F(EveryGameTest, WhatSomebodySaysLiesOnThePageAndAboveThePlates) {
             const QQuickItem* bubble = user.find("speech0");
             ASSERT_TRUE(bubble);
             EXPECT_TRUE(page.contains(bubble->mapRectToScene(bubble->boundingRect())));
+            if (game != GameIds::Mafia) { // where a tap on a face also marks
+                const QQuickItem* face = StickerMessage::ofChair(1).front()->object()->parentItem();
+                user.click(face->mapToScene({face->width() / 2, face->height() / 2}));
+                user.wait(0.6);
+                EXPECT_TRUE(user.click("closeCard"));
+            }
             close();
         }
     }
@@ -209,6 +216,8 @@ TEST_F(EveryGameTest, EverythingInTheMenuWorksAtEveryTable) {
         user.click(line);
         user.wait(0.4);
     };
+    PracticeTable::makeRoom(1, 2); // brings the user
+    Table::ownUser()->Music = Table::ownUser()->SoundEffect = false;
     for (const QString& game : PracticeTable::games()) {
         SCOPED_TRACE(game.toStdString());
         const auto online = std::ranges::find_if(

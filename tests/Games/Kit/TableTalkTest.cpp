@@ -150,6 +150,7 @@ TEST_F(TableTalkTest, WhatIsSaidReachesTheOthersAndCanBeReported) {
     ASSERT_TRUE(user().click("reportButton"));
     EXPECT_TRUE(sees(QStringLiteral("گزارش شما ثبت شد.")));
 
+    user().key(Qt::Key_Escape);
     leave();
     EXPECT_FALSE(isInRoom());
 }
