@@ -109,10 +109,12 @@ TEST_F(RoomConfigTest, OfflineGameTwiceInARowWithTheRightSeats) {
     }
 }
 
-TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
+TEST_F(RoomConfigTest, BotsSitInTheListsOrderUnlessTheyLookAlike) {
     open(6); // four players
     const List<Bot> bots = root().BotList;
-    ASSERT_GE(bots.size(), 3);
+    ASSERT_GE(bots.size(), 4);
+    for (int i = 0; i < bots.size(); ++i) // the second has the first one's face
+        bots[i].user->Avatar = QStringLiteral("face%1").arg(i == 1 ? 0 : i);
     const auto seat = [&] {
         const auto done = host::share(lobby::seatOfflinePlayers(game(6)));
         EXPECT_TRUE(user().waitFor([&] { return done.isDone(); }));
@@ -124,7 +126,7 @@ TEST_F(RoomConfigTest, BotsSitInTheListsOrder) {
     for (int chair = 0; chair < 4; ++chair) {
         EXPECT_EQ(presents[chair]->ChairNumber, chair);
         if (chair > 0) {
-            EXPECT_EQ(presents[chair]->UserId, bots[chair - 1].user->Id);
+            EXPECT_EQ(presents[chair]->UserId, bots[chair == 1 ? 0 : chair].user->Id);
         }
         ids.insert(presents[chair]->Id);
     }
