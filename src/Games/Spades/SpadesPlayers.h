@@ -19,6 +19,8 @@ public:
     void move();
     void AskBid() { set(m_isBidding, true); }
     void ShowBid(int value);
+    int bid() const { return m_bid; }
+    int tricks() const { return m_tricks; }
     void AddTrick() { set(m_tricks, m_tricks + 1); }
     //! A new round: no bid, no tricks.
     void Restart();

@@ -1,9 +1,17 @@
 #include "Games/Spades/SpadesTable.h"
 
 #include "Games/Spades/SpadesManager.h"
+#include "Games/Spades/SpadesPlayers.h"
+#include "Logging/VelkLog.h"
 
 void SpadesTable::UpdateScore() {
-    const gamelogic::SpadesLogic& server = *SpadesManager::_head->server;
+    const SpadesManager& head = *SpadesManager::_head;
+    const gamelogic::SpadesLogic& server = *head.server;
+    for (int seat = 0; seat < head.seatCount(); ++seat)
+        VelkLog::Log(QStringLiteral("Player[%1] = %2 but Get:%3")
+                         .arg(seat)
+                         .arg(head.Player(seat).bid())
+                         .arg(head.Player(seat).tricks()));
     team_1_score = server.team_1_score;
     team_2_score = server.team_2_score;
     emit changed();

@@ -175,6 +175,7 @@ void uno_table::SenCard_FromStorageToPlayer(const QList<int>& cardsindexes) {
         drawn.push_back(card);
     }
     emit changed();
+    VelkLog::Log(QStringLiteral("Player%1 Take : %2").arg(player->index).arg(drawn.size()));
     tableTakeCardValue = int(drawn.size());
     table().Present(player->Receive(drawn), [this, player] {
         player->ShowHand();
