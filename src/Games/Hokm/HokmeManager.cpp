@@ -214,8 +214,8 @@ void HokmeManager::RestartDasts() {
 }
 
 void HokmeManager::RestartScores() {
-    table->set(table->team_1_round, 0);
-    table->set(table->team_2_round, 0);
+    table->team_1_round = table->team_2_round = 0;
+    table->CheckToWinRound();
 }
 
 void HokmeManager::RestartKing(king winteam) {

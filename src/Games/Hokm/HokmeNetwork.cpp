@@ -129,6 +129,7 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
     checkDeal(action.ListCards, 5);
     const int winner = needBetween(action.Winner.value_or(-1), -1, HokmeLogic::Chairs - 1, "Winner");
     King = needBetween(action.King, 0, HokmeLogic::Chairs - 1, "King");
+    VelkLog::Log(QStringLiteral("HOKME King = %1").arg(King));
     Cards = action.ListCards;
     // The tricks that the seats show are those of the round that ends
     HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
@@ -269,7 +270,13 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     setwinner = winner;
     Cardindex = card;
     Turn = turn.chairNumber;
-    CheckAndReconnect(hands, action.tableCards, player);
+    tableCards = action.tableCards;
+    uselesscards = action.UselessCards;
+    if (const auto shown = qsizetype(table().UselessCard.size()) + 1; uselesscards.size() > shown)
+        VelkLog::Log(QStringLiteral("Connect Again ... server Useless: %1 And GameUseless: %2")
+                         .arg(uselesscards.size())
+                         .arg(shown));
+    CheckAndReconnect(hands, tableCards, player);
     playConfirmedCard();
     if (setwinner >= 0) {
         beBusy();
@@ -342,6 +349,26 @@ host::Routine HokmeNetwork::waitAndDeleteTableCards() {
     table().UpdateData(setwinner);
 }
 
+int HokmeNetwork::nextTutn() { return Turn = (Turn + 1) % HokmeLogic::Chairs; }
+
+void HokmeNetwork::OnConnected() {
+    constexpr int MostRounds = 6; // with one more the game is over
+    if (std::max(team_1_round, team_2_round) > MostRounds) {
+        startRoutine(fillWinPanel({}));
+        return;
+    }
+    if (Hokm != Unknown && (!table().IsHokmKnown() || table().hokmewaittingforpickhokme->isShown())) {
+        showTrump(Hokm);
+        closeStartPanels();
+    }
+    table().UselessCard.clear();
+    for (const int card : std::as_const(uselesscards))
+        if (!tableCards.contains(card)) table().UselessCard.push_back(table().PassoreCards[size_t(card)]);
+    table().removeuesedcards(table().UselessCard);
+    LayTrick(tableCards, (Turn + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs);
+    table().SetTurnOnTable();
+}
+
 void HokmeNetwork::OnTrickTaken() {
     m_isBusy = m_setUp.isRunning();
     if (m_isBusy) return; // the round is over
@@ -393,6 +420,7 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     if (counts.size() != HokmeLogic::Chairs || total != action.ListCards.size() || counts.contains(-1))
         throw BadMessage("wrong PlayersCardsCount");
     takeCounters(action);
+    tableCards = action.tableCards;
     Turn = turn.chairNumber;
     if (action.Mode && *action.Mode >= HokmeLogic::NarasMode && *action.Mode <= 3) showTrump(*action.Mode);
     std::vector<PassoreCard*> gone;

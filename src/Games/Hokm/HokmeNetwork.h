@@ -30,10 +30,16 @@ public:
     void WatchGame();
     void askForState() override;
 
+    //! Shows the table anew by what the server said last.
+    void OnConnected();
+    //! The turn passes to the next chair, which it returns.
+    int nextTutn();
     //! The table has gathered a trick.
     void OnTrickTaken();
 
     QList<int> Cards; //!< to be dealt
+    //! The open trick in the order of play, and all that were played in this round.
+    QList<int> tableCards, uselesscards;
     int Hokm = Unknown;
     int Turn = 0; //!< the chair to play
     int King = -1;

@@ -28,8 +28,9 @@ void HokmeTable::Click() {
 
 void HokmeTable::addScoretxt(int team1, int team2) {
     if (table().PlayerList[0]->index % 2 == 1) std::swap(team1, team2);
-    set(team_1_round, team1);
-    set(team_2_round, team2);
+    team_1_round = team1;
+    team_2_round = team2;
+    CheckToWinRound();
     if (table().isOnline()) return;
     const gamelogic::HokmeLogic& server = *table().server;
     if (!server.FinishGame && server.Hokme == PassoreCard::CardMode::none && !server.SarasOrNaras) endRound();

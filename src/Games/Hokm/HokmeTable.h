@@ -22,11 +22,15 @@ public:
     PassoreCard* SelectedCard() const;
     //! Gives up a card that was about to be played.
     void CancelCardMove();
+    //! Has no effect: whether a dragged card is played is decided where it is let go.
+    void SetMoveCardAccess(bool /*isMove*/) {}
     //! Plays the lifted card.
     Q_INVOKABLE void Click();
     //! Shows the rounds won by chairs 0 and 2 and by chairs 1 and 3. Offline this also ends a round or the
     //! game on the screen when the rules model has ended it.
     void addScoretxt(int team1, int team2);
+    //! Shows the rounds that both teams have won.
+    void CheckToWinRound() { emit changed(); }
     //! Takes away what the server's table no longer has.
     void CheckUseLessCardsOnTable(const QList<int>& tableCards);
     //! After a moment the led suit is that of the rules model.

@@ -12,4 +12,6 @@ public:
 
     //! Plays it for its holder. Does nothing when the rules forbid it.
     void OnClick();
+    //! Goes to its holder's place on the table, and no further.
+    void Move();
 };

@@ -3,11 +3,14 @@
 #include "Games/Spades/SpadesManager.h"
 #include "Games/Spades/SpadesPlayers.h"
 
-void SpadesStarterPlayer::onStarted() { Spin(SpadesManager::_head->random.range(0, table->seatCount())); }
+void SpadesStarterPlayer::onStarted() {
+    Player_Index = SpadesManager::_head->random.range(0, table->seatCount());
+    Spin(Player_Index);
+}
 
-void SpadesStarterPlayer::begin(int seat) {
+void SpadesStarterPlayer::begin(int) {
     object()->setActive(false);
-    SpadesManager::_head->StartGame(King ? King->index : seat);
+    SpadesManager::_head->StartGame(King ? King->index : Player_Index);
 }
 
 void SpadesStarterPlayer::Setking(SpadesPlayers& player) {

@@ -17,7 +17,10 @@ public:
 
     //! Crowns a seat. It bids and leads first, whatever the arrow says, unless the bidding has begun.
     void Setking(SpadesPlayers& player);
+    //! The next seat begins instead.
+    void indexPlus() { Player_Index = (Player_Index + 1) % table->seatCount(); }
 
+    int Player_Index = 0; //!< the seat that the arrow finds
     SpadesPlayers* King = nullptr;
 
 protected:

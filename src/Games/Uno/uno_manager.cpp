@@ -28,9 +28,13 @@ void uno_manager::onCreated() {
     if (!setUp(uno_card::Modes::MaximumPlayers)) return;
     for (uno_player* player : players)
         player->set(player->index, seatAt(player->place));
-    std::erase_if(players, [this](const uno_player* player) { return !isSeat(player->index); });
+    SetPlayerNumbers();
     std::ranges::sort(players, {}, &uno_player::index);
     if (!isOnline()) server = std::make_unique<gamelogic::UnoLogic>(seatCount(), random);
+}
+
+void uno_manager::SetPlayerNumbers() {
+    std::erase_if(players, [this](const uno_player* player) { return !isSeat(player->index); });
 }
 
 void uno_manager::loadSounds() {

@@ -35,6 +35,8 @@ public:
     int firstSeat() const override;
     void begin(int seat) override;
 
+    //! Only the seats of those who play stay at the table.
+    void SetPlayerNumbers();
     //! Deals, and begins the first turn.
     void GiveCards(int nubmer);
     //! Hands the turn to whom the server or the rules model says. Not after the end.

@@ -4,6 +4,8 @@
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmeNetwork.h"
 
+using gamelogic::HokmeLogic;
+
 using hokm::table;
 
 void HokmeMenu::HistoryPanelActivity(bool active) {
@@ -15,20 +17,21 @@ void HokmeMenu::HistoryPanelActivity(bool active) {
 }
 
 void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list_historymatch) {
-    using gamelogic::HokmeLogic;
-    for (qsizetype i = m_tricks.size();
-         i < std::min<qsizetype>(list_historymatch.size(), HokmeLogic::HandSize); ++i) {
-        const auto& match = list_historymatch[i];
-        const int cards[] = {match.Player_0_CardIndex, match.Player_1_CardIndex, match.Player_2_CardIndex,
-                             match.Player_3_CardIndex};
-        QStringList faces(HokmeLogic::Chairs);
-        for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
-            if (HokmeLogic::IsCard(cards[chair]))
-                faces[table().placeOf(chair)] = table().PassoreCards[size_t(cards[chair])]->face;
-        m_tricks.append(QVariantMap{{QStringLiteral("cards"), faces},
-                                    {QStringLiteral("starter"), table().placeOf(match.starter)},
-                                    {QStringLiteral("winner"), table().placeOf(match.winner)}});
-    }
+    const qsizetype count = std::min<qsizetype>(list_historymatch.size(), HokmeLogic::HandSize);
+    for (qsizetype i = m_tricks.size(); i < count; ++i)
+        CreateMatch(list_historymatch[i]);
+}
+
+void HokmeMenu::CreateMatch(const gamelogic::HokmeLogicHistoryMatch& historymatch) {
+    const int cards[] = {historymatch.Player_0_CardIndex, historymatch.Player_1_CardIndex,
+                         historymatch.Player_2_CardIndex, historymatch.Player_3_CardIndex};
+    QStringList faces(HokmeLogic::Chairs);
+    for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
+        if (HokmeLogic::IsCard(cards[chair]))
+            faces[table().placeOf(chair)] = table().PassoreCards[size_t(cards[chair])]->face;
+    m_tricks.append(QVariantMap{{QStringLiteral("cards"), faces},
+                                {QStringLiteral("starter"), table().placeOf(historymatch.starter)},
+                                {QStringLiteral("winner"), table().placeOf(historymatch.winner)}});
     emit changed();
 }
 

@@ -18,6 +18,8 @@ public:
     Q_INVOKABLE void HistoryPanelActivity(bool active);
     //! Adds the tricks that are not shown yet.
     void CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list_historymatch);
+    //! Adds one trick.
+    void CreateMatch(const gamelogic::HokmeLogicHistoryMatch& historymatch);
     void ClearHistory();
 
     //! It lies above the game's menu, chat and stickers.

@@ -41,6 +41,10 @@ void HokmeTurnPanel::CrownKing() {
     hokm::table().MoveCrown(*King);
 }
 
+void HokmeTurnPanel::indexPlus() {
+    King = hokm::table().PlayerOn((King->index + 1) % gamelogic::HokmeLogic::Chairs);
+}
+
 void HokmeTurnPanel::NextMatchKing(bool OnKingLoose) {
     hokm::table().menu->ClearHistory();
     HokmeWaittingForPickHokme& waiting = *hokm::table().hokmewaittingforpickhokme;

@@ -16,6 +16,8 @@ public:
     //! A round's king is known, and chooses.
     void NextMatchKing(bool OnKingLoose);
     void CrownKing();
+    //! The next chair has the king.
+    void indexPlus();
 
     HokmePlayer* King = nullptr;
 

@@ -12,6 +12,12 @@ struct HandLayout {
     std::function<bool(int playable, int held)> mayPart = [](int, int) { return false; };
     bool partsAfterLast = true; //!< also behind the row's last card
 
+    //! The row of somebody whose cards lie face down.
+    void SetAsOtherPlayers() {
+        pitch = 50;
+        limit = 13;
+    }
+
     //! The distance that so many slots have.
     double pitchOf(int count) const {
         return count > limit && count > 1 ? (limit - 1) * pitch / (count - 1) : pitch;

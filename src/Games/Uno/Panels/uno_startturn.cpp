@@ -10,6 +10,10 @@ void uno_startturn::onShown() {
     head.Turn = head.network->Turn = Turn;
 }
 
+void uno_startturn::SetPlayerProfiles() {
+    if (!table->isOnline()) emit table->seated();
+}
+
 void uno_startturn::onStopped() {
     Table::logEvent(":SelectPlayer:End");
     table->PlaySound(turnTable().player_Starter);

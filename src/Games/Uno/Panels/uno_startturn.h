@@ -10,6 +10,9 @@ class uno_startturn : public TurnArrow {
 public:
     using TurnArrow::TurnArrow;
 
+    //! Offline: the seats round the arrow show their players anew.
+    void SetPlayerProfiles();
+
 protected:
     void onShown() override;
     void onStopped() override;
