@@ -118,3 +118,18 @@ TEST_F(SpadesScene, NothingGoesOnBehindTheResult) {
     user.wait(0.1);
     EXPECT_EQ(app.scenes().count(), 1);
 }
+
+TEST_F(SpadesScene, CardsAreDraggedOntoTheTableOrBack) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().Player(0).turn() > 0; }));
+    user.wait(0.5);
+    const auto& cards = table().Player(0).hand->cards();
+    const GameCard* card =
+        *std::ranges::find_if(cards, [](const auto* each) { return table().Player(0).MayPlay(each); });
+    const QPointF place = card->Pose().middle;
+    dragCard(user, *card, {270, 850});
+    user.wait(0.5);
+    EXPECT_EQ(card->Pose().middle, place);
+    dragCard(user, *card, {270, 450});
+    EXPECT_TRUE(table().trick->Holds(card));
+}

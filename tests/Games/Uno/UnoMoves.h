@@ -18,12 +18,14 @@ inline void dragOut(InputDriver& user, const uno_card& card) {
     user.release(place);
 }
 
-//! Does what the table asks of the user, if anything: drags the first card that fits, chooses red, or draws.
+//! Does what the table asks of the user, if anything: drags the first card that fits, chooses a colour, or
+//! draws.
 inline void playUnoTurn(InputDriver& user) {
     const uno_manager& table = *uno_manager::head;
     const uno_player& own = *table.PlayerAt(table.seatAt(0));
     if (user.find("colourR")) {
-        user.click("colourR");
+        static constexpr const char* colours[] = {"colourR", "colourY", "colourG", "colourB"};
+        user.click(QString::fromLatin1(colours[table.table->tableCards.size() % 4]));
     } else if (table.isYourTurn() && !table.isBusy() && !own.hand->dragged()) {
         if (own.accessCards.empty())
             user.click("drawPile");
