@@ -64,11 +64,11 @@ struct BoardGame {
     TodoEnum move, end;
 };
 
-const BoardGame tictactoe{"tictactoe", GameIds::TicTacToe, "game7",
+const BoardGame TicTacToe{"tictactoe", GameIds::TicTacToe, "game7",
                           TodoEnum::TicTacToe_ActionConfirmFromServer, TodoEnum::TicTacToe_EndGameFromServer};
-const BoardGame mensch{"mensch", GameIds::Mensch, "game8", TodoEnum::Mencsh_ActionTakeDiceConfirmFromServer,
+const BoardGame Mensch{"mensch", GameIds::Mensch, "game8", TodoEnum::Mencsh_ActionTakeDiceConfirmFromServer,
                        TodoEnum::Mencsh_EndGameFromServer};
-const BoardGame snakes{"snakes", GameIds::SnakesAndLadders, "game9",
+const BoardGame Snakes{"snakes", GameIds::SnakesAndLadders, "game9",
                        TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer,
                        TodoEnum::SnakesAndLadders_EndGameFromServer};
 
@@ -170,5 +170,5 @@ TEST_P(BoardGamesTest, OnlineWithARivalBotsAndAWatcher) {
     });
 }
 
-INSTANTIATE_TEST_SUITE_P(, BoardGamesTest, testing::Values(tictactoe, mensch, snakes),
+INSTANTIATE_TEST_SUITE_P(, BoardGamesTest, testing::Values(TicTacToe, Mensch, Snakes),
                          [](const auto& info) { return std::string(info.param.name); });
