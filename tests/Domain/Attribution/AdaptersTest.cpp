@@ -127,7 +127,7 @@ TEST_F(AdaptersTest, RoutesChooseProvidersByPriority) {
 }
 
 TEST_F(AdaptersTest, TextsAreCutBetweenCharacters) {
-    EXPECT_EQ(cutText(QString::fromUtf8("ab😀"), 3), "ab");
+    EXPECT_EQ(records::cutText(QString::fromUtf8("ab😀"), 3), "ab");
     EXPECT_EQ(ByteBrewEventMapping::SanitizeName("a.b/c"), "a_b_c");
     EXPECT_FALSE(AppsFlyerEventMapping::IsValidEventName("a-b"));
     TrackingParameters all;
