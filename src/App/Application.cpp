@@ -57,7 +57,8 @@ Application::Application(host::FrameLoop::Mode mode)
     ApiContext::notificationSyncOf = [](VelkManager* root) {
         return NotificationSyncService::Ensure(root)->SyncNotificationsAsync();
     };
-    Utility::SetClock(&host::deviceNow, [] {
+    host::catchUpSteadyTime();
+    Utility::SetClock(&host::steadyNow, [] {
         const VelkManager* root = VelkManager::Instance();
         return root && root->userData ? root->userData->localData.timeSpan : TimeSpan();
     });

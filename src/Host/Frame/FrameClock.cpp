@@ -1,23 +1,25 @@
 #include "Host/Frame/FrameClock.h"
 
+#include "Host/Frame/DeviceTime.h"
+
 #include <QDateTime>
 
 #include <chrono>
 
 namespace host {
 
-static qint64 deviceUtcTicks() {
+std::function<qint64()> systemTicks = [] {
     constexpr qint64 ticksAtUnixEpoch = 621355968000000000;
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return ticksAtUnixEpoch + std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100;
-}
+};
 
 double FrameClock::monotonicSeconds() const { return double(stamp()) * 1e-9; }
 
 qint64 FrameClock::stamp() const { return m_followsFrames ? m_frameNanoseconds : m_running.nsecsElapsed(); }
 
 qint64 FrameClock::utcTicks() const {
-    return m_byHand ? m_startTicks + m_frameNanoseconds / 100 : deviceUtcTicks();
+    return m_byHand ? m_startTicks + m_frameNanoseconds / 100 : systemTicks();
 }
 
 int FrameClock::localOffsetSeconds() const { return QDateTime::currentDateTime().offsetFromUtc(); }
@@ -34,7 +36,7 @@ void FrameClock::beginFrame(double unscaledDelta) {
 void FrameClock::followFrames(bool areByHand) {
     m_byHand = areByHand;
     m_followsFrames = true;
-    m_startTicks = deviceUtcTicks();
+    m_startTicks = systemTicks();
 }
 
 } // namespace host

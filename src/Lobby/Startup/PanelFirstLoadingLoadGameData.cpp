@@ -65,9 +65,9 @@ static void tellStep(const char* event) {
     AnalyticsManager::LogEvent(QString("Loading_Step_%1_Success").arg(event));
 }
 
-//! A user who was created by this very login.
+//! A user who was created by this very login. The device's clock may be minutes off.
 static bool isNewcomer(const User& user) {
-    return (host::deviceNow() - user.RegisterDateTime).totalMinutes() <= 1.0;
+    return (Utility::GetUtcNow() - user.RegisterDateTime).totalMinutes() <= 1.0;
 }
 
 namespace {
@@ -80,6 +80,7 @@ struct TwoClocks {
 static QCoro::Task<std::optional<TwoClocks>> readClocks(std::shared_ptr<VelkApi> api) {
     const std::optional<DateTime> now = co_await api->GetUtcNow();
     if (!now) co_return std::nullopt;
+    host::catchUpSteadyTime(); // the server's time counts on from here
     co_return TwoClocks{*now, host::deviceNow()};
 }
 
@@ -102,6 +103,7 @@ struct Panel::Reads {
     EarlyRead<std::shared_ptr<User>> user;
     EarlyRead<std::optional<TwoClocks>> clocks;
     EarlyRead<StartUpCatalogues> catalogues;
+    bool isClockSet = false;
 
 private:
     //! The panel begins before there is one.
@@ -277,6 +279,7 @@ Panel::Next Panel::GetUserDataFromServer(Run run) {
     user->typeUser = TypeUser::LoginedUser;
     root->userData->user = user;
     AttributionHandOver::SyncAttributionForLoggedInUser();
+    if (!co_await setClock(run)) co_return Step::None;
     if (isNewcomer(*user)) {
         AnalyticsManager::LogEvent("Loading_Step_GetUserData_NewUser");
         co_await welcomeNewUser(run);
@@ -295,10 +298,14 @@ QCoro::Task<> Panel::welcomeNewUser(Run run) {
 }
 
 QCoro::Task<bool> Panel::setClock(Run run) {
+    if (m_reads->isClockSet) co_return true;
     VelkManager* root = VelkManager::Instance();
     const std::optional<TwoClocks> clocks = co_await m_reads->clocks.take();
     run.throwIfCancelled();
-    if (!clocks) co_return false;
+    if (!clocks) {
+        ShowServerDataErrorDialog("Cant get Server Time from server");
+        co_return false;
+    }
     VelkLog::Success("Get Server Time");
     tellStep("GetServerTime");
     LocalData& local = root->userData->localData;
@@ -307,6 +314,7 @@ QCoro::Task<bool> Panel::setClock(Run run) {
     local.timeSpan = local.serverUtcNow - local.clientUtcNow;
     co_await root->fileManagerController->fileManager->SaveLocalDataOnFileAsync(local);
     run.throwIfCancelled();
+    m_reads->isClockSet = true;
     co_return true;
 }
 
@@ -317,7 +325,7 @@ Panel::Next Panel::GetAllDataNeedFromServerTask(Run run) {
         return Step::None;
     };
     if (!root->userData || !root->userData->user) co_return fail("Cant get user data from server");
-    if (!co_await setClock(run)) co_return fail("Cant get Server Time from server");
+    if (!co_await setClock(run)) co_return Step::None;
 
     show(15, "درحال دریافت اطلاعات مورد نیاز از سرور...");
     co_await host::delay(std::chrono::milliseconds(10), run);

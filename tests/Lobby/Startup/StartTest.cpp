@@ -1,6 +1,8 @@
 #include "Core/Device/AppDevice.h"
 #include "Core/Records/Serializer.h"
+#include "Core/Records/Utility.h"
 #include "Host/Device/RecordingDevice.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
@@ -227,6 +229,48 @@ TEST_F(StartTest, ShownAgainReplacesARunThatIsFurtherOn) {
     UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
     user().wait(2.5);
     EXPECT_TRUE(isShown(PanelType::Panel_Setting));
+}
+
+//! Sets the device's clock for as long as it lives.
+class WrongClock {
+public:
+    explicit WrongClock(double secondsAhead) {
+        host::systemTicks = [right = m_right, secondsAhead] {
+            return right() + TimeSpan::fromSeconds(secondsAhead).ticks();
+        };
+    }
+    ~WrongClock() { host::systemTicks = m_right; }
+
+private:
+    const std::function<qint64()> m_right = host::systemTicks;
+};
+
+TEST_F(StartTest, NewcomersAreWelcomedOnceWhateverTheDevicesClockShows) {
+    asksNewcomers = true;
+    for (const double secondsAhead : {120., -3600.}) {
+        SCOPED_TRACE(secondsAhead);
+        const WrongClock clock(secondsAhead);
+        changeDevice();
+        start();
+        EXPECT_TRUE(waitFor(PanelType::PanelProfileFirstUpdate207));
+        server().run([](platform::World& world) { world.server.clock.advance(TimeSpan::fromSeconds(90)); });
+        start();
+        EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    }
+}
+
+TEST_F(StartTest, TurnsGoByTheServersTimeWhenTheDevicesClockIsSet) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    const auto aheadOfServer = [this] {
+        DateTime server;
+        this->server().run([&](platform::World& world) { server = world.server.clock.now(); });
+        return (Utility::GetUtcNow() - server).totalSeconds();
+    };
+    EXPECT_NEAR(aheadOfServer(), 0, 2);
+    const WrongClock clock(600);
+    EXPECT_NEAR(aheadOfServer(), 0, 2);
+    EXPECT_NEAR((host::deviceNow() - Utility::GetUtcNow()).totalSeconds(), 600, 2) << "the device's own time";
 }
 
 } // namespace
