@@ -16,6 +16,10 @@ static MainMenuPanel* mainMenu() {
     return panels ? panels->panel<MainMenuPanel>(PanelType::PanelMainMenu20) : nullptr;
 }
 
+static void closeInMenu() {
+    if (MainMenuPanel* menu = mainMenu()) menu->closeInbox();
+}
+
 void InboxViewController::onCreated() { _inboxApi = std::make_shared<InboxApi>(VelkManager::Instance()); }
 
 void InboxViewController::onShown() {
@@ -28,6 +32,8 @@ void InboxViewController::onShown() {
 void InboxViewController::onHidden() {
     m_panelFade.kill();
     m_detailPanel->object()->setActive(false);
+    // The menu may go while the inbox still fades: it must not be there when the menu comes back
+    if (std::exchange(m_isClosing, false)) closeInMenu();
 }
 
 void InboxViewController::OpenInbox() {
@@ -38,9 +44,8 @@ void InboxViewController::OpenInbox() {
 }
 
 void InboxViewController::CloseInbox() {
-    m_panelFade = tween::fade(object(), 0, fadeDuration).unscaled().owner(this).onComplete([] {
-        if (MainMenuPanel* menu = mainMenu()) menu->closeInbox();
-    });
+    m_isClosing = true;
+    m_panelFade = tween::fade(object(), 0, fadeDuration).unscaled().owner(this).onComplete(&closeInMenu);
 }
 
 // The list

@@ -61,5 +61,6 @@ private:
     QVariantList m_rows;
     QString m_emptyStateText;
     host::TweenHandle m_panelFade, m_listFade;
+    bool m_isClosing = false;
     int m_owner = 0; //!< whose messages the rows are
 };

@@ -19,6 +19,7 @@
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Storage/Belongings.h"
 #include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
@@ -109,6 +110,13 @@ void MainMenuPanel::onCreated() {
         forgetBelongings(*VelkManager::Instance()->userData);
         m_coins = m_gems = m_tickets = QStringLiteral("0");
         UpdateUi();
+    });
+}
+
+void MainMenuPanel::onStarted() {
+    // Coins of a match that was left without a connection
+    Network::onEachConnection(this, [this] {
+        if (isShown()) host::detach(GetUserMainUnit(), "wallet");
     });
 }
 

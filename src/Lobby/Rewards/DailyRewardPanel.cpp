@@ -21,6 +21,12 @@ void DailyRewardPanel::onShown() {
     emit waitingChanged();
 }
 
+void DailyRewardPanel::onHidden() {
+    m_fade.kill();
+    // The menu may go while the hub still fades: it must not be there when the menu comes back
+    if (std::exchange(m_isClosing, false)) emit closed();
+}
+
 void DailyRewardPanel::select(int section) {
     if (section == m_section) return;
     m_section = section;

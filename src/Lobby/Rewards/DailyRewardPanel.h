@@ -46,7 +46,7 @@ signals:
 
 protected:
     void onShown() override;
-    void onHidden() override { m_fade.kill(); }
+    void onHidden() override;
 
 private:
     int m_section = DailyCalender;
