@@ -2,10 +2,14 @@
 
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Game.h"
+#include "Host/Frame/DeviceTime.h"
 #include "Host/Motion/Tween.h"
 #include "Logging/VelkLog.h"
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+
+static constexpr double ShortConnectionSeconds = 5;
+static constexpr double HoldsAfterSeconds = 3;
 
 using host::Ease;
 namespace tween = host::tween;
@@ -56,13 +60,31 @@ host::Routine OnlineModeGame::begin() {
     if (!game || game->GameMode != quint8(TypeRunGame::MultiplayerOnlineRealtime)) co_return;
 
     auto* check = NetworkConnectionCheck::Instance();
-    connect(check, &NetworkConnectionCheck::OnOffline, this, &OnlineModeGame::ShowReconnect);
-    connect(check, &NetworkConnectionCheck::OnOnline, this, &OnlineModeGame::HideReconnect);
+    connect(check, &NetworkConnectionCheck::OnOffline, this, &OnlineModeGame::noteOffline);
+    connect(check, &NetworkConnectionCheck::OnOnline, this, &OnlineModeGame::noteOnline);
     if (!check->IsOnline()) ShowReconnect();
 }
 
 void OnlineModeGame::onHidden() {
     if (auto* check = NetworkConnectionCheck::Instance()) check->disconnect(this);
+}
+
+void OnlineModeGame::noteOffline() {
+    m_wasShort = m_onlineSince && host::unscaledNow() - *m_onlineSince < ShortConnectionSeconds;
+    if (m_hiding.isRunning())
+        m_hiding.stop(); // the cover is still there
+    else
+        ShowReconnect();
+}
+
+void OnlineModeGame::noteOnline() {
+    m_onlineSince = host::unscaledNow();
+    m_hiding = startRoutine([this] { return hideOnceItHolds(); });
+}
+
+host::Routine OnlineModeGame::hideOnceItHolds() {
+    if (m_wasShort) co_await host::realSeconds(HoldsAfterSeconds);
+    HideReconnect();
 }
 
 void OnlineModeGame::ShowReconnect() {

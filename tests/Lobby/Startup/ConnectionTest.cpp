@@ -25,6 +25,18 @@ protected:
         loop.stepFor(0.5);
     }
 
+    //! What covers an online game while its connection is lost.
+    host::SceneObject* coverOfATable() {
+        auto* app = make(root)->add<VelkManager>();
+        app->gamesManager = std::make_shared<GamesManager>();
+        app->gamesManager->ActiveGame = std::make_shared<Game>();
+        app->gamesManager->ActiveGame->GameMode = quint8(TypeRunGame::MultiplayerOnlineRealtime);
+        host::SceneObject *table = make(root), *cover = make(table);
+        table->add<OnlineModeGame>()->setProperty("reconnectPanel", QVariant::fromValue(cover));
+        loop.stepFor(0.1);
+        return cover;
+    }
+
     Check* check = nullptr;
 };
 
@@ -90,18 +102,12 @@ TEST_F(ConnectionTest, OnlyRealTimeGamesAreCovered) {
 }
 
 TEST_F(ConnectionTest, TheCoverFollowsAChangeThatComesWhileItFades) {
-    auto* app = make(root)->add<VelkManager>();
-    app->gamesManager = std::make_shared<GamesManager>();
-    app->gamesManager->ActiveGame = std::make_shared<Game>();
-    app->gamesManager->ActiveGame->GameMode = quint8(TypeRunGame::MultiplayerOnlineRealtime);
     // The table opens without a connection, shortly before the check looks again
     loop.stepFor(0.3);
-    host::SceneObject *table = make(root), *cover = make(table);
-    table->add<OnlineModeGame>()->setProperty("reconnectPanel", QVariant::fromValue(cover));
-    loop.stepFor(0.1);
+    const host::SceneObject* cover = coverOfATable();
     ASSERT_TRUE(cover->isActive());
     set(true);
-    loop.stepFor(1);
+    loop.stepFor(6);
     ASSERT_FALSE(cover->isActive());
 
     set(false);
@@ -112,6 +118,23 @@ TEST_F(ConnectionTest, TheCoverFollowsAChangeThatComesWhileItFades) {
     loop.stepFor(1);
     EXPECT_TRUE(cover->isActive());
     EXPECT_EQ(cover->opacity(), 1);
+}
+
+TEST_F(ConnectionTest, TheCoverStaysWhileNoConnectionLasts) {
+    const host::SceneObject* cover = coverOfATable();
+    set(true);
+    loop.stepFor(1);
+    EXPECT_FALSE(cover->isActive());
+    for (int attempts = 0; attempts < 3; ++attempts) {
+        set(false);
+        loop.stepFor(1);
+        EXPECT_EQ(cover->opacity(), 1);
+        set(true);
+        loop.stepFor(1);
+        EXPECT_EQ(cover->opacity(), 1) << attempts;
+    }
+    loop.stepFor(3);
+    EXPECT_FALSE(cover->isActive());
 }
 
 } // namespace
