@@ -33,6 +33,7 @@ struct EventOutbox::File {
 
 EventOutbox::EventOutbox(const QString& path, int capacity)
     : m_file(new File{.path = path, .writing = {}, .savedVersion = 0}), m_capacity(capacity) {
+    host::removeLeftovers(path);
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly)) return;
     try {

@@ -14,6 +14,7 @@
 #include <QCryptographicHash>
 #include <QUuid>
 
+#include <algorithm>
 #include <limits>
 
 static QString newGuid() { return QUuid::createUuid().toString(QUuid::WithoutBraces); }
@@ -121,9 +122,19 @@ QCoro::Task<> MetaBaseService::SendBatch(AnalyticsRequestFlatDto payload) {
     bool accepted = false;
     try {
         if (VelkLog::ShouldEmit(VelkLogLevel::Verbose)) {
-            auto formatting = host::onWorker([payload] { return formatted(payload); });
-            const QString text = co_await std::move(formatting);
-            VelkLog::Log("[MetaBaseService] PREPARING TO SEND:\n" + text);
+            // Without a server the same events go out every few seconds: the log holds each of them once
+            AnalyticsRequestFlatDto news = payload;
+            const auto last = std::ranges::find(news.Events, m_lastLogged, &EventFlatDto::EventUuid);
+            const auto known = last == news.Events.end() ? 0 : last - news.Events.begin() + 1;
+            news.Events.remove(0, known);
+            if (known > 0)
+                VelkLog::Log(QString("[MetaBaseService] PREPARING TO SEND %1 events again").arg(known));
+            if (!news.Events.isEmpty()) {
+                m_lastLogged = news.Events.last().EventUuid;
+                auto formatting = host::onWorker([news] { return formatted(news); });
+                const QString text = co_await std::move(formatting);
+                VelkLog::Log("[MetaBaseService] PREPARING TO SEND:\n" + text);
+            }
         }
         AnalyticsApi api{ApiContext(VelkManager::Instance())};
         auto posting = api.PostEvents(payload);

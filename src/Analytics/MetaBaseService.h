@@ -38,4 +38,5 @@ private:
     AnalyticsRequestFlatDto m_baseRequest;
     std::unique_ptr<EventOutbox> m_outbox;
     bool m_isSending = false;
+    QString m_lastLogged; //!< the newest event that the log holds
 };

@@ -110,6 +110,21 @@ TEST_F(AnalyticsTest, EventsOfAnOfflineRunArriveOnceAndInOrderLater) {
     EXPECT_TRUE(waitFor([] { return !QFile::exists(host::persistentFolder() + "/analytics_events.json"); }));
 }
 
+TEST_F(AnalyticsTest, TheLogHoldsEachEventOnceWhileNobodyAnswers) {
+    QString log;
+    const host::LogSubscription listening =
+        host::onLog([&](const host::LogEntry& entry) { log += entry.text + '\n'; });
+    startApp("http://127.0.0.1:1");
+    device.info->network = host::Reachability::Wifi;
+    for (int attempts = 1; attempts <= 3; ++attempts) {
+        AnalyticsManager::LogEvent(QString("event %1").arg(attempts));
+        loop.stepFor(10, 0.1);
+        ASSERT_TRUE(waitFor([&] { return log.count("Send failed") == attempts; }));
+    }
+    for (int event = 1; event <= 3; ++event)
+        EXPECT_EQ(log.count(QString("\"event %1\"").arg(event)), 1) << event;
+}
+
 TEST_F(AnalyticsTest, IntervalSendersRepeatAndReplaceEachOther) {
     auto* object = make(root);
     object->add<AnalyticsManager>();

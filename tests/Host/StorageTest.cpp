@@ -203,6 +203,23 @@ TEST(Preferences, SaveThemselvesSoonAndSurviveADamagedFile) {
     EXPECT_EQ(contentOf(path + ".damaged"), "{\"a\": 3, \"b");
 }
 
+TEST(Preferences, ClearAwayWhatALostProcessLeft) {
+    const Folder folder;
+    const QString path = folder / "preferences.json";
+    for (const auto& [name, minutes] : {std::pair("preferences.json.1a.tmp", 61),
+                                        {"preferences.json.2b.tmp", 59},
+                                        {"preferences.json.bak.3c.tmp", 61},
+                                        {"other.json.4d.tmp", 61}}) {
+        put(folder / name, "{");
+        QFile file(folder / name);
+        ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+        file.setFileTime(QDateTime::currentDateTime().addSecs(-60 * minutes),
+                         QFileDevice::FileModificationTime);
+    }
+    const Preferences preferences(path);
+    EXPECT_THAT(folder.files(), UnorderedElementsAre("preferences.json.2b.tmp", "other.json.4d.tmp"));
+}
+
 TEST(SystemRandom, IsUniformAndSafeFromSeveralThreads) {
     std::array<std::atomic<int>, 6> counts{};
     std::vector<std::thread> threads;

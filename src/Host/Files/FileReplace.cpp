@@ -104,6 +104,13 @@ FileOutcome writeFileAtomically(const QString& finalPath, const QByteArray& cont
         finalPath, [&](QFileDevice& file) { return file.write(content) == content.size(); }, oldFile);
 }
 
+void removeLeftovers(const QString& finalPath) {
+    const QFileInfo kept(finalPath);
+    const QDateTime anHourAgo = QDateTime::currentDateTimeUtc().addSecs(-3600);
+    for (const QFileInfo& file : kept.dir().entryInfoList({kept.fileName() + ".*.tmp"}, QDir::Files))
+        if (file.lastModified() < anHourAgo) QFile::remove(file.filePath());
+}
+
 QDateTime fileModified(const QString& path) { return QFileInfo(path).lastModified().toUTC(); }
 
 QDateTime fileCreated(const QString& path) {

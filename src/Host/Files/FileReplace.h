@@ -28,6 +28,10 @@ FileOutcome writeFileAtomically(const QString& finalPath, const std::function<bo
 FileOutcome writeFileAtomically(const QString& finalPath, const QByteArray& content,
                                 OldFile oldFile = OldFile::Dropped);
 
+//! Removes what such writes have left beside the file when their process was lost. Younger files than an hour
+//! stay: somebody may still be writing them.
+void removeLeftovers(const QString& finalPath);
+
 //! The parts of it, for those who name their own files. Flushes an open file to the device.
 FileOutcome flushToDevice(QFileDevice& file);
 //! Puts `temporaryPath` in the place of `finalPath` in one step: at any moment there is one or the other.

@@ -50,6 +50,7 @@ bool Preferences::read(const QString& path, Values& values) {
 }
 
 void Preferences::load() {
+    removeLeftovers(m_path);
     if (!QFileInfo::exists(m_path) || read(m_path, m_values)) return;
     // Set aside, so that the next save does not destroy what may be rescued
     log(LogKind::Error,
