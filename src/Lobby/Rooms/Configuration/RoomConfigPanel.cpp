@@ -11,6 +11,7 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Pages/Neighbours.h"
@@ -248,10 +249,12 @@ void RoomConfigPanel::ConfirmButtonClick() {
 
 void RoomConfigPanel::ConfirmOnline() {
     const int id = game->Id;
-    if (id <= 12 || id == 25 || id == 26 || id == 33 || lobby::addedOnlineGame(id))
+    if (id <= 12 || id == 25 || id == 26 || id == 33 || lobby::addedOnlineGame(id)) {
+        RoomStay::Instance()->begin(PanelType::PanelRoom100);
         VelkManager::Instance()->socketController->CreateRoom(game->room);
-    else
+    } else {
         neighbours::tellMissing();
+    }
     tell(reconfigPanel ? ":ReconfigButton" : ":ConfirmOnlineButton");
     tell(":End");
     SoundManager::playEffect(SoundType::ButtonClick);

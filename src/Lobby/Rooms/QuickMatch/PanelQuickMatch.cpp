@@ -6,6 +6,7 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
@@ -71,6 +72,7 @@ void PanelQuickMatch::onCreated() {
 
 void PanelQuickMatch::onShown() {
     RoomWaitPanel::onShown();
+    RoomStay::Instance()->begin(typePanel);
     currentPresent.reset();
     currentRoom.reset();
     _seenCurrentRoomMembership = thisDataIsForThisRoom = m_canStartWithBots = m_wantsOut = false;
@@ -270,15 +272,9 @@ void PanelQuickMatch::BackButtonClick() {
     tell(":BackButtonClick");
     SoundManager::playEffect(SoundType::BackButton);
     const auto game = activeGame();
-    if (!game) return leave();
-    auto present = currentPresent;
-    if (!present) {
-        present = std::make_shared<Present>();
-        present->UserId = ownUserId();
-    }
-    VelkManager::Instance()->socketController->QuickMatchCancel(game, present);
-    // The server may have found a place that it has not told of yet: the request tells it that nobody comes
-    if (!currentPresent) return leave();
+    if (!game || !currentPresent) return leave();
+    VelkManager::Instance()->socketController->QuickMatchCancel(game, currentPresent);
+    RoomStay::Instance()->end();
     forgetRoom();
     leaveWithoutAnswer();
 }

@@ -8,6 +8,7 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomWaitPanel.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
@@ -22,12 +23,6 @@
 
 using namespace Qt::StringLiterals;
 using Decision = CurrentRoomCheck::Decision;
-
-static std::shared_ptr<Game> gameOf(const Room& room) {
-    for (const auto& game : VelkManager::Instance()->userData->ServerGames)
-        if (game && game->Id == room.GameId) return game;
-    return nullptr;
-}
 
 //! Whether the user is on the menu, and so in no room that they want.
 static bool isOnMenu() {
@@ -73,7 +68,7 @@ QCoro::Task<bool> ReturnToMatch::offer(bool leaves) {
         }
         if (decision == Decision::Leave || !isShown() || isOpen()) co_return isOpen();
         const auto& here = answer.Value();
-        const auto game = here->Room ? gameOf(*here->Room) : nullptr;
+        const auto game = here->Room ? lobby::gameOf(*here->Room) : nullptr;
         if (!game || !here->Present) co_return false;
         Network::SocketController& server = *VelkManager::Instance()->socketController;
         if (decision == Decision::Stay) {

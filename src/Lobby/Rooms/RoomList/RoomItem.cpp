@@ -6,6 +6,7 @@
 #include "Lobby/Rooms/RunningGames/PanelEnterRunningGame.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -58,6 +59,7 @@ void RoomItem::RoomItemButtonClick() {
             entry->SetData(room);
         }
     } else {
+        RoomStay::Instance()->begin(PanelType::PanelRoom100);
         VelkManager::Instance()->socketController->CreatePresent(room);
         AnalyticsManager::LogEvent("ChooseRoom" + lobby::activeGameName());
     }

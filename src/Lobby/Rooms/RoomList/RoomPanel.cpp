@@ -5,6 +5,7 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
 #include "Lobby/Rooms/Shared/RoomFacts.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Lobby/Rooms/Waiting/PresentRoomPanel.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -81,6 +82,7 @@ void RoomPanel::HandleData(const ObjectForSend& message) {
 }
 
 void RoomPanel::RouteUserToRoomFromPresent() {
+    if (RoomStay::Instance()->isGivenUp()) return;
     const int userId = ownUserId();
     std::shared_ptr<Present> latest;
     for (const auto& room : std::as_const(roomsFromServer))

@@ -8,6 +8,7 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
@@ -75,12 +76,14 @@ QCoro::Task<> PanelEnterRunningGame::showPlayers() {
 void PanelEnterRunningGame::RunningGameEnterConfirmButtonClick() {
     const auto game = lobby::activeGame();
     // Who cannot see the table must not be among its viewers
-    if (!currentRoom || !game || !lobby::hasTable(*game)) return;
+    if (m_isEntering || !currentRoom || !game || !lobby::hasTable(*game)) return;
+    RoomStay::Instance()->begin(typePanel);
     VelkManager::Instance()->socketController->JoinRunningGameAsViewer(currentRoom);
 }
 
 void PanelEnterRunningGame::ProcessMessage(const ObjectForSend& message) {
     if (message.code() != lobby::TodoEnum::EnterViewerPresent || m_isEntering) return;
+    if (RoomStay::Instance()->isGivenUp()) return;
     if (message.response && message.response->id == 400)
         PopupManager::Instance()->ShowInfoToast(
             "این بازی را دیگر نمی‌شود تماشا کرد");
@@ -95,6 +98,7 @@ QCoro::Task<> PanelEnterRunningGame::enterGame(std::shared_ptr<Room> room) {
     const auto game = lobby::activeGame();
     if (!game || !lobby::hasTable(*game)) co_return;
     m_isEntering = true;
+    RoomStay::Instance()->end();
     AnalyticsManager::LogEvent("SocialNetwork:MainMenuPanel:PanelRunningGame:" + game->Name +
                                ":StartGameAsViewers");
     if (auto* sound = SoundManager::Instance()) sound->StopBackgroundMusic(true);

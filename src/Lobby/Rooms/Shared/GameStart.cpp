@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "Storage/GamesManager.h"
@@ -18,6 +19,7 @@ bool hasTable(const Game& game, const std::shared_ptr<Room>& onlineRoom) {
 }
 
 void beginMatch(const std::shared_ptr<Game>& game, const std::shared_ptr<Room>& room) {
+    RoomStay::Instance()->end();
     VelkManager* root = VelkManager::Instance();
     root->gamesManager->ActiveGame = game;
     root->gamesManager->ActiveRoom = room;

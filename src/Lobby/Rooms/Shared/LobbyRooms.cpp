@@ -1,5 +1,6 @@
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 
+#include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Core/Records/Utility.h"
 #include "Games/Kit/Table.h"
@@ -44,6 +45,12 @@ bool isRoomNews(const ObjectForSend& message) {
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id) {
     for (const auto& room : rooms)
         if (room->Id == id) return room;
+    return nullptr;
+}
+
+std::shared_ptr<Game> gameOf(const Room& room) {
+    for (const auto& game : VelkManager::Instance()->userData->ServerGames)
+        if (game && game->Id == room.GameId) return game;
     return nullptr;
 }
 

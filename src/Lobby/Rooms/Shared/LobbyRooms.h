@@ -21,6 +21,8 @@ std::optional<RoomUpdate> readRooms(const ObjectForSend& message);
 bool isRoomNews(const ObjectForSend& message);
 
 std::shared_ptr<Room> findRoom(const List<std::shared_ptr<Room>>& rooms, qint64 id);
+//! The room's game in the server's catalogue, or null.
+std::shared_ptr<Game> gameOf(const Room& room);
 //! The game that the user has chosen, or null.
 std::shared_ptr<Game> activeGame();
 //! Its name in the catalogue, for events; empty without one.

@@ -10,6 +10,7 @@
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
 #include "Lobby/Rooms/Shared/PanelChange.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Lobby/Rooms/Waiting/PresentListPanel.h"
 #include "Lobby/Rooms/Waiting/WaitingRoomNews.h"
 #include "Logging/VelkLog.h"
@@ -71,6 +72,7 @@ void PresentRoomPanel::onCreated() { Network::MessageIntake::addTo(this, &Presen
 void PresentRoomPanel::onShown() {
     AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":EnteringRoom");
     RoomWaitPanel::onShown();
+    RoomStay::Instance()->moveTo(typePanel, currentRoom);
     isLocalUserSeatedInVoice = m_isMenuOpen = false;
     currentPresent = Table::presentOf(currentRoom.get(), ownUserId());
     _seenCurrentRoomMembership = currentRoom != nullptr;
@@ -117,11 +119,10 @@ void PresentRoomPanel::handle(const ObjectForSend& message) {
             currentRoom, currentRoom ? lobby::findRoom(update->rooms, currentRoom->Id) : nullptr);
         if (currentRoom) lobby::keepUsers(before.get(), *currentRoom);
     }
-    if (!currentRoom) return RouteUserToExitRoomFromPresent();
+    if (!currentRoom) return goBackOut();
     if (!currentRoom->Presents.isNull()) currentPresent = Table::presentOf(currentRoom.get(), ownUserId());
     if (message.code() == TodoEnum::PeresentExitRoom) noteGoing();
-    if (!currentPresent || lobby::isOutOfWaitingRoom(*currentPresent))
-        return RouteUserToExitRoomFromPresent();
+    if (!currentPresent || lobby::isOutOfWaitingRoom(*currentPresent)) return goBackOut();
 
     if (message.code() == TodoEnum::CreatePresent) noteComing();
     if (message.code() == TodoEnum::RoomGameStart) {
@@ -248,6 +249,11 @@ bool PresentRoomPanel::StartPresentMatch() {
 }
 
 // Out of it
+
+void PresentRoomPanel::goBackOut() {
+    RoomStay::Instance()->end();
+    RouteUserToExitRoomFromPresent();
+}
 
 void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
     tell(":BackToPanelRoom");

@@ -82,6 +82,8 @@ private:
     //! True when the game starts now or did before, or when there is no table for it and the room is left.
     bool StartPresentMatch();
     void RouteUserToExitRoomFromPresent();
+    //! The server says that the user is out.
+    void goBackOut();
 
     std::vector<std::unique_ptr<PresentItem>> presentPlayerItems; //!< by chair; only grows
     int m_seatCount = 0;

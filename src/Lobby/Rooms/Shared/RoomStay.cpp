@@ -1,0 +1,74 @@
+#include "Lobby/Rooms/Shared/RoomStay.h"
+
+#include "Core/App/VelkManager.h"
+#include "Games/Kit/Table.h"
+#include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Network/Socket/Observers/MessageIntake.h"
+#include "Network/Socket/Services/SocketController.h"
+#include "UI/Panels/UiManager.h"
+
+using lobby::TodoEnum;
+
+static host::Ref<RoomStay> theRoomStay;
+
+RoomStay* RoomStay::Instance() { return theRoomStay; }
+
+static bool givesAPlace(const ObjectForSend& message) {
+    const TodoEnum code = message.code();
+    return code == TodoEnum::CreateRoom || code == TodoEnum::CreatePresent ||
+           code == TodoEnum::QuickMatchRequest || code == TodoEnum::EnterViewerPresent;
+}
+
+void RoomStay::onCreated() {
+    if (claimSingleton(theRoomStay, this)) Network::MessageIntake::addTo(this, &RoomStay::hear, givesAPlace);
+}
+
+void RoomStay::begin(PanelType page) {
+    m_page = page;
+    m_isGivenUp = false;
+    m_room.reset();
+}
+
+void RoomStay::moveTo(PanelType page, const std::shared_ptr<Room>& room) {
+    begin(page);
+    m_request = TodoEnum::CreatePresent;
+    m_room = room;
+}
+
+void RoomStay::end() { begin(PanelType::None); }
+
+void RoomStay::hear(const ObjectForSend& message) {
+    const auto update = lobby::readRooms(message);
+    if (!update) return; // refused
+    for (const auto& room : update->rooms) {
+        const auto present = Table::presentOf(room.get(), ownUserId());
+        if (!present || !lobby::isInRoom(*present)) continue;
+        m_request = message.code();
+        m_room = room;
+        m_present = present;
+        break;
+    }
+    if (m_isGivenUp) leave();
+}
+
+void RoomStay::onFrame() {
+    if (m_page == PanelType::None) return;
+    const PanelBase* page = UiManager::Instance()->PanelDictionary.value(m_page);
+    if (page && page->isShown()) return;
+    m_page = PanelType::None;
+    m_isGivenUp = true;
+    leave();
+}
+
+void RoomStay::leave() {
+    const auto room = std::exchange(m_room, nullptr);
+    if (!room) return;
+    Network::SocketController& server = *VelkManager::Instance()->socketController;
+    const auto game = lobby::gameOf(*room);
+    if (m_request == TodoEnum::EnterViewerPresent)
+        server.ExitRoomAsViewer(room);
+    else if (m_request == TodoEnum::QuickMatchRequest && game)
+        server.QuickMatchCancel(game, m_present);
+    else
+        server.ExitRoom(room);
+}
