@@ -75,6 +75,15 @@ TEST_F(ApiTest, ABodyWithoutEndIsBrokenOff) {
     EXPECT_TRUE(result.RawResponse().isEmpty());
 }
 
+TEST_F(ApiTest, WhatFollowsAnInterimAnswerIsNotTheNextRequests) {
+    server.handle = [](const ReceivedRequest& request, QTcpSocket& socket) {
+        if (request.path == "/1") socket.write("HTTP/1.1 102 Processing\r\n\r\n");
+        socket.write("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n\"" + request.path + '"');
+    };
+    EXPECT_EQ(wait(OpenApi(app).GetAsync<QString>("/1")).ErrorKind(), Kind::Network);
+    EXPECT_EQ(wait(OpenApi(app).GetAsync<QString>("/2")).RawResponse(), "\"/2\"");
+}
+
 // Sending a claim or a purchase again would make it twice
 TEST_F(ApiTest, ABrokenConnectionEndsTheRequest) {
     server.handle = [](const ReceivedRequest&, QTcpSocket& socket) { socket.abort(); };

@@ -142,6 +142,12 @@ private:
         response.status = m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toLongLong();
         response.error = m_error.isNull() ? errorText() : m_error;
 
+        if (response.status > 0 && response.status < 200) {
+            // Qt takes an interim answer for the whole one, and what follows it for the next request's
+            response.status = 0;
+            response.error = QStringLiteral("Connection closed");
+            m_connectionUse.manager().clearConnectionCache();
+        }
         if (m_tooLarge) {
             // What its status says is no use without its body
             response.status = 0;
