@@ -19,6 +19,9 @@ public:
     Games ServerGames;                //!< the catalogue as stored on the device; null until it is loaded
     std::optional<UserGameLevel> gameLevel; //!< the user's progress in the current game
 
+    std::shared_ptr<Game> GetActiveGame() const { return ActiveGame; }
+    std::shared_ptr<Room> GetActiveRoom() const { return ActiveRoom; }
+
     //! The stored catalogue or, without one, the server's, which `getAllGames` asks for and which is not
     //! kept.
     QCoro::Task<Games> GetListServerGame(std::function<QCoro::Task<Games>()> getAllGames) const;

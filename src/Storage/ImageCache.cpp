@@ -130,6 +130,11 @@ bool ImageCache::CheckForExistFile(const QString& serverPath) const {
     return path && QFileInfo(*path).isFile();
 }
 
+QImage ImageCache::GetTexture2DFromFile(const QString& serverPath) const {
+    const auto path = PathFor(serverPath);
+    return path ? readCached(*path) : QImage();
+}
+
 bool ImageCache::SaveImageProfile(const QString& serverPath, const QImage& texture) const {
     const QByteArray png = host::encodePng(texture);
     return !png.isEmpty() && SaveByte(serverPath, png);

@@ -34,6 +34,8 @@ public:
 
     //! Whether the picture is on the device.
     bool CheckForExistFile(const QString& serverPath) const;
+    //! The picture as it is on the device, read while the caller waits; null if it isn't there.
+    QImage GetTexture2DFromFile(const QString& serverPath) const;
     //! Keeps any bytes under a server path, in place of what was there. False if the path is refused or the
     //! disk fails.
     bool SaveByte(const QString& serverPath, const QByteArray& data) const;

@@ -13,6 +13,7 @@ class SocketPerfProbe {
 public:
     static constexpr bool IsCompiledIn = false;
     static bool Enabled() { return IsCompiledIn; }
+    static void SetEnabled(bool) {}
     static QString BuildSummary() { return QStringLiteral("[SocketPerf] disabled"); }
 
     static void RecordActionDelay(qint64) {}
@@ -25,6 +26,14 @@ public:
     static void SocketCloseRequested() {}
     static void RecordSendBufferPressure(int, double, int) {}
     static void SampleFrame(double) {}
+    static void RecordSerialize(qint64) {}
+    static void RecordWireWait(qint64) {}
+    static void RecordInboundDepth(int) {}
+    static void RecordOutboundDepth(int) {}
+    static void RecordPending(int, int) {}
+    static void RecordMainActionDepth(int) {}
+    static void SocketOpened() {}
+    static void RecordStaleConnectAbandon() {}
 
     //! Ticks a second.
     static constexpr qint64 StopwatchFrequency = 1'000'000'000;
