@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QQuickWindow>
+
 //! What lies beside every game at an online table of the platform, by taps: another player's card, the menu's
 //! entries, a message and a sticker. A person has to sit at the table, and the game to be in sight.
 class BesideTheGame {
