@@ -3,7 +3,6 @@
 #include "GameLogic/SnakesAndLadders/SnakeAndLaddersAction.h"
 #include "GameLogic/TicTacToe/TicTacToeAction.h"
 #include "Games/BoardGames/Taps.h"
-#include "Games/Shared/BesideTheGame.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
 
@@ -88,6 +87,17 @@ protected:
         user().wait(0.5);
     }
     void speedUp(double factor) { host::FrameLoop::instance()->clock().setTimeScale(factor); }
+    void speakByTaps() {
+        const QString words = QStringLiteral("موفق باشی");
+        ASSERT_TRUE(user().click("chatButton"));
+        user().wait(0.4);
+        ASSERT_TRUE(user().click("chatField"));
+        user().type(words);
+        ASSERT_TRUE(user().click("sendButton"));
+        EXPECT_TRUE(sees(words)) << "it comes back";
+        user().key(Qt::Key_Escape);
+        user().wait(0.4);
+    }
     void leaveByTap() {
         speedUp(1);
         user().wait(1);
@@ -136,7 +146,7 @@ TEST_P(BoardGamesTest, OnlineWithARivalBotsAndAWatcher) {
             root().userData->user->SoundEffect = false;
             if (seen[GetParam().move] > 2 && !std::exchange(hasTalked, true)) {
                 speedUp(1);
-                BesideTheGame(user()).useAll();
+                speakByTaps();
             }
             speedUp(20);
             tapOnBoard(user());

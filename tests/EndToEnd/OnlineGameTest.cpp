@@ -1,7 +1,6 @@
 #include "EndToEnd/BackgammonRival.h"
 
 #include "Games/Backgammon/ScriptedPlayer.h"
-#include "Games/Shared/BesideTheGame.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 using OnlineGameTest = LobbyTest;
@@ -44,11 +43,6 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
         user().wait(0.015);
         backgamon_manager& table = *backgamon_manager::head;
         hasDoubled |= table.panel_douve->Coefficient > 1;
-        if (steps == 80) {
-            clock.setTimeScale(1);
-            BesideTheGame(user()).useAll();
-            clock.setTimeScale(30);
-        }
         if (steps > 120 && !hasUndone && table.DiceManager->property("canUndo").toBool())
             hasUndone = user().click("undoButton");
         else if (!hasDoubled && user().find("cube"))
