@@ -45,7 +45,7 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
         hasDoubled |= table.panel_douve->Coefficient > 1;
         if (steps > 120 && !hasUndone && table.DiceManager->property("canUndo").toBool())
             hasUndone = user().click("undoButton");
-        else if (!hasDoubled && user().find("cube"))
+        else if (!hasDoubled && user().find("cube") && !user().find("دوبل"))
             user().click("cube"); // before anything else of a turn
         else
             player.act();
