@@ -83,10 +83,17 @@ std::optional<MafiaMessage> MafiaSimplePlayer::Next(const MafiaLogicInterface& l
     }
 }
 
-//! Marks somebody and gives the word to the next.
+//! Marks somebody, lets speak who asks for it, and gives the word to the next.
 std::optional<MafiaMessage> MafiaSimplePlayer::talk(const MafiaLogic& game) {
     const auto target = m_done++ == 0 ? opinion(game) : std::nullopt;
-    if (!target) return request(Mafia_Client_EndTalkTurnedPlayer);
+    if (!target) {
+        const auto challenger =
+            pick(game, [](const Mafia_Player& player) { return player.IsRequestForChallenge; });
+        if (!challenger || game.PlayerChallenge) return request(Mafia_Client_EndTalkTurnedPlayer);
+        MafiaMessage acceptance = request(Mafia_Client_AcceptChallenge);
+        acceptance.action.SelectedChallengePlayerIndex = challenger;
+        return acceptance;
+    }
     m_mark = *target;
     MafiaMessage mark = request(Mafia_Client_PlayerSelectTarget);
     mark.action.SelectedPlayerIndexForTarget = m_mark.seat;

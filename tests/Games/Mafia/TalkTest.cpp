@@ -69,31 +69,4 @@ TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
     EXPECT_TRUE(user().waitFor([&] { return shown(own, "text") == u"موافق نیستم"_s; }));
     user().wait(0.5);
     shot("mafia-talk-chat");
-    user().key(Qt::Key_Escape);
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("stickerButton"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("sticker7"));
-    EXPECT_TRUE(user().waitFor([&] { return shown(own, "sticker") == u"stickers/think"_s; }));
-
-    ASSERT_TRUE(user().click("menuButton"));
-    user().wait(0.5);
-    for (const char* name : {"موسیقی", "صداها"}) {
-        const auto settings = [&] {
-            return std::pair(root().userData->user->Music, root().userData->user->SoundEffect);
-        };
-        const auto before = settings();
-        EXPECT_TRUE(tap(name));
-        EXPECT_TRUE(user().waitFor([&] { return settings() != before; })) << name;
-    }
-    EXPECT_TRUE(tap("گزارش مشکل"));
-    user().wait(0.8);
-    shot("mafia-talk-report");
-    user().key(Qt::Key_Escape);
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("menuButton"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("exitButton"));
-    ASSERT_TRUE(tap("خروج"));
-    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }

@@ -203,6 +203,20 @@ TEST_F(MafiaRefereeTest, WhoSleepsIsPlayedForAtNight) {
     EXPECT_FALSE(hasActed(nightfall));
 }
 
+TEST_F(MafiaRefereeTest, BotsTakeAChallenge) {
+    ask(Mafia_Client_ReadyToStart);
+    passTo(1, GameState::DayTalking);
+    if (game().turn == Own) ask(Mafia_Client_EndTalkTurnedPlayer);
+    const int speaker = game().turn;
+    MafiaAction wish;
+    wish.ChallengeAcrivity = true;
+    ask(Mafia_Client_ChallengeRequest, wish);
+    while (game().turn == speaker)
+        pass(0.25);
+    EXPECT_EQ(game().turn, Own) << "he speaks next, before his turn";
+    EXPECT_EQ(game().PlayerChallenge, game().Seat(Own));
+}
+
 TEST_F(MafiaRefereeTest, WhoGivesUpIsPlayedForAndLoses) {
     ask(Mafia_Client_ReadyToStart);
     pass(1);

@@ -67,6 +67,9 @@ private:
             break;
         case GameState::Inquiry: {
             const auto result = m_logic.GetInquiryResult();
+            MafiaMessage answer{Mafia_Server_InquiryResult, MafiaAction(m_logic)};
+            answer.action.inquiryResult = result;
+            tell(answer);
             if (result.IsCurrect)
                 std::cout << "  dead so far: " << int(result.CitizenDeadsCount) << " of the city, "
                           << int(result.MafiaDeadsCount) << " of the Mafia\n";
