@@ -125,7 +125,7 @@ MarketV2ConfigResponse Market::getConfig(const Call&) const {
     }
     all.shopItems = all.mainItems;
     for (const ContentShopItemV2Dto& item : contentItems())
-        if (item.state) all.contentItems.append(item);
+        if (item.state == 1) all.contentItems.append(item);
     for (const MarketPlatformV2Dto& platform : platforms())
         all.platforms.append(platform);
     return all;
@@ -141,7 +141,9 @@ ContentPurchaseResponse Market::buyContent(const Call& call, const ContentPurcha
     using namespace ProfilePictureErrorCodes;
     if (body.contentShopItemId <= 0)
         throw Refusal{400, MissingShopItemId, u"این تصویر الان قابل خرید نیست."_s};
-    const auto isMeant = [&](const auto& item) { return item.id == body.contentShopItemId && item.state; };
+    const auto isMeant = [&](const auto& item) {
+        return item.id == body.contentShopItemId && item.state == 1;
+    };
     const auto item = std::find_if(contentItems().begin(), contentItems().end(), isMeant);
     if (item == contentItems().end())
         throw Refusal{404, ShopItemMissing, u"این تصویر الان قابل خرید نیست."_s};

@@ -435,7 +435,7 @@ TEST_F(AccountTest, DevelopersReadTheGallerysAnswersInTheLog) {
     user().wait(0.5);
     shot("picture-calls");
     const std::pair<QString, QString> calls[] = {
-        {"Test GET profile-pictures", "GET ok: count=12"},
+        {"Test GET profile-pictures", "GET ok: count=11"},
         {"Test POST content purchase", "PURCHASE failed: kind=Http, http=404, errorId=1812, "},
         {"Test PUT equip profilePictureId", "EQUIP ok: profilePictureId=1"},
     };
