@@ -189,8 +189,7 @@ BlockedUserListPage Friends::getBlocked(const Call& call) {
 UserSearchListPage Friends::search(const Call& call) {
     const QString text = call.text(u"query"_s).trimmed();
     if (text.size() < FriendLimits::SearchMinLength || text.size() > FriendLimits::SearchMaxLength)
-        throw Refusal{400, FriendErrorCodes::InvalidBodyOrAction,
-                      u"دست‌کم سه حرف بنویس."_s};
+        throw Refusal{400, FriendErrorCodes::InvalidBodyOrAction, u"دست‌کم سه حرف بنویس."_s};
     QSet<int> blockers;
     for (const Block& block : std::as_const(m_state.blocks))
         if (block.targetId == call.user) blockers.insert(block.userId);
@@ -321,7 +320,8 @@ void Friends::unfriend(const Call& call) { separate(call.user, get(call.user, ca
 void Friends::setFavorite(const Call& call, const ToggleValueBody& body) {
     Friendship& friendship = get(call.user, call.id<int>());
     if (body.value && !friendship.isFavorite && getSummary(call).favoriteCount >= FriendLimits::MaxFavorites)
-        throw Refusal{409, FriendErrorCodes::MaxFavorites, u"فهرست علاقه‌مندی‌هایت پر است."_s};
+        throw Refusal{409, FriendErrorCodes::MaxFavorites,
+                      u"فهرست علاقه‌مندی‌هایت پر است."_s};
     friendship.isFavorite = body.value;
 }
 
