@@ -229,7 +229,8 @@ TEST_F(OnlineHokmTest, CardsAreDraggedOntoTheTableOrBack) {
 
     PassoreCard* card = playable();
     const QPointF place = card->Pose().middle;
-    dragTo(card, {270, 850});
+    const QQuickItem& strip = *own().hand->strip;
+    dragTo(card, strip.mapToScene({strip.width() / 2, strip.height() / 2}));
     step(0.5);
     EXPECT_EQ(card->Pose().middle, place);
 

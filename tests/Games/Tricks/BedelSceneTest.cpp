@@ -148,7 +148,8 @@ TEST_F(BedelScene, CardsAreDraggedOntoTheTableOrBack) {
     const GameCard* card =
         *std::ranges::find_if(cards, [](const auto* each) { return table().Player(0).MayPlay(each); });
     const QPointF place = card->Pose().middle;
-    dragCard(user, *card, {270, 850});
+    const QQuickItem& strip = *table().Player(0).hand->strip;
+    dragCard(user, *card, strip.mapToScene({strip.width() / 2, strip.height() / 2}));
     user.wait(0.5);
     EXPECT_EQ(card->Pose().middle, place);
     dragCard(user, *card, {270, 450});
