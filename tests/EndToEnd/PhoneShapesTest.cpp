@@ -11,6 +11,8 @@
 #include "Lobby/Rewards/DailyRewardPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
+#include <QJSValue>
+#include <QLineF>
 #include <QPainterPath>
 #include <QQuickItem>
 
@@ -22,11 +24,53 @@ static QRectF placeOf(const QQuickItem* item) { return item->mapRectToScene(item
 //! The pages everybody sees, each on a small phone, a tall one and a tablet.
 class PhoneShapesTest : public LobbyTest {
 protected:
-    void expectFits(const char* page) { LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}}); }
+    void expectFits(const char* page) {
+        LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}});
+        expectLegible(page);
+    }
+
+    //! On a tall phone all words can be read, and all buttons be hit with a finger. Pieces have the size of
+    //! their board.
+    void expectLegible(const QString& page) {
+        constexpr double smallestText = 11, smallestTouch = 44;
+        window().resize(412, 915);
+        QStringList small;
+        const std::function<void(const QQuickItem*)> collect = [&](const QQuickItem* item) {
+            const QByteArray kind = item->metaObject()->className();
+            if (!item->isVisible() || item->opacity() == 0 || kind.startsWith("Pawn_")) return;
+            const double unit = QLineF(item->mapToScene({0, 0}), item->mapToScene({0, 1})).length();
+            if (item->inherits("QQuickText") && !item->property("text").toString().isEmpty()) {
+                const auto font = item->property("fontInfo").value<QJSValue>();
+                const double size = font.property("pixelSize").toNumber() * unit;
+                if (size < smallestText - 0.1)
+                    small << QStringLiteral("%1 (%2)").arg(item->property("text").toString()).arg(size);
+            }
+            if (item->isEnabled() && kind.startsWith("Touch_")) {
+                const double size = std::min(item->width(), item->height()) * unit;
+                const QString parent = item->parentItem()->metaObject()->className();
+                if (size > 0 && size < smallestTouch - 0.2)
+                    small << QStringLiteral("%1 %2 (%3)")
+                                 .arg(parent, item->parentItem()->objectName())
+                                 .arg(size);
+            }
+            for (const QQuickItem* child : item->childItems())
+                collect(child);
+        };
+        // What still grows may come to rest
+        user().waitFor(
+            [&] {
+                small.clear();
+                collect(window().contentItem());
+                return small.isEmpty();
+            },
+            3);
+        EXPECT_TRUE(small.isEmpty()) << qPrintable(page + ": " + small.join(", "));
+    }
 
     //! The page fits, and neither of two things on it lies over the other.
     void expectClear(const char* page, const char* one, const char* other,
                      const QList<QSize>& shapes = Shapes) {
+        expectLegible(page);
         for (const QSize& shape : shapes) {
             LobbyTest::expectFits(page, {shape});
             const auto isClear = [&] {
@@ -235,6 +279,7 @@ TEST_F(PhoneShapesTest, InTheMenuNothingLiesOverAnythingElse) {
     UiManager::Instance()->ShowPanel(PanelType::PanelProfileUpdatePhoneNumber205);
     ASSERT_TRUE(user().waitFor("sendCode"));
     LobbyTest::expectFits("bind-phone", Shapes);
+    expectLegible("bind-phone");
 }
 
 TEST_F(PhoneShapesTest, MafiasLongestLinesKeepThePlayersNumber) {
@@ -308,6 +353,7 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
             expectApart(name);
             if (is("Spades")) expectBidKeysOnTheFelt(name);
         }
+        expectLegible(QLatin1String(game));
         if (is("SnakesAndLadders") && seats == 4) expectSnakesShowTheirHeads();
         root().SceneManage->UnloadLastScene();
         user().wait(0.3);

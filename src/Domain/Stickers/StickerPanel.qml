@@ -179,6 +179,8 @@ SceneObject {
                     width: parent.width - 48
                     height: 184
                     Row {
+                        id: quickBar
+                        readonly property real cell: Math.min(156, (parent.width - 36 - 5 * spacing) / 6)
                         anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
                         layoutDirection: Qt.RightToLeft
                         spacing: 10
@@ -190,8 +192,8 @@ SceneObject {
                                 id: place
                                 required property int sticker
                                 required property string url
-                                width: 156
-                                height: 156
+                                width: quickBar.cell
+                                height: width
                                 Sticker { anchors.fill: parent; modelData: ({ id: place.sticker, url: place.url, usable: true }) }
                             }
                         }
@@ -223,7 +225,7 @@ SceneObject {
                     y: body.quick ? 600 : 306
                     width: 4 * cellWidth
                     height: body.shown - y - (body.forSale ? 224 : 0)
-                    cellWidth: 252
+                    cellWidth: Math.min(252, Math.floor(parent.width / 4))
                     cellHeight: 238
                     layoutDirection: Qt.RightToLeft
                     clip: true
@@ -231,9 +233,9 @@ SceneObject {
                     model: body.listed
                     delegate: Item {
                         required property var modelData
-                        width: 252
+                        width: GridView.view.cellWidth
                         height: 238
-                        Sticker { x: 18; width: 216; height: 216; modelData: parent.modelData }
+                        Sticker { anchors.horizontalCenter: parent.horizontalCenter; width: 216; height: 216; modelData: parent.modelData }
                     }
                 }
                 Label {

@@ -8,10 +8,11 @@ import Velk.Voice
 SceneObject {
     id: place
 
+    property int size: 96
     readonly property MediaStreamController voice: bridge.voice
 
-    implicitWidth: voice?.state > MediaStreamController.RequestingJoinInfo ? 96 : 0
-    implicitHeight: 96
+    implicitWidth: voice?.state > MediaStreamController.RequestingJoinInfo ? size : 0
+    implicitHeight: size
 
     MyVoiceBridge {
         id: bridge
@@ -28,6 +29,8 @@ SceneObject {
         readonly property bool isOpen: enabled && !place.voice?.isMuted
         objectName: "voiceButton"
         visible: place.implicitWidth > 0
+        width: place.size
+        height: place.size
         icon: isOpen ? "ui/mic-on" : "ui/mic-off"
         style: isOpen ? Theme.Night : Theme.Red
         description: isOpen ? "بستن میکروفون" : "باز کردن میکروفون"

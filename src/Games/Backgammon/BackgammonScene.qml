@@ -33,6 +33,8 @@ SceneObject {
             Chip {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 32
+                scale: page.growth
+                transformOrigin: Item.Bottom
                 implicitHeight: 72
                 text: "تا " + table.points + " امتیاز"
                 icon: "ui/trophy"
@@ -40,6 +42,9 @@ SceneObject {
             }
             BackgammonPlate {
                 y: 138
+                width: implicitWidth / page.growth
+                scale: page.growth
+                transformOrigin: Item.Bottom
                 player: scene.far
                 table: table
             }
@@ -59,6 +64,9 @@ SceneObject {
             }
             BackgammonPlate {
                 y: 1568
+                width: implicitWidth / page.growth
+                scale: page.growth
+                transformOrigin: Item.Top
                 player: scene.near
                 table: table
             }
@@ -73,7 +81,7 @@ SceneObject {
             Row {
                 visible: !table.isViewer && !cube.isOpen
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1722
+                y: 1722 + 160 * (page.growth - 1)
                 layoutDirection: Qt.RightToLeft
                 spacing: Theme.gutter
                 Button {
@@ -81,7 +89,7 @@ SceneObject {
                     readonly property bool isRoll: dice.canRoll
                     readonly property bool isOwnTurn: table.turn === table.nearSide
                     width: 592
-                    height: 140
+                    height: 140 * page.growth
                     enabled: isRoll || dice.canFinish
                     style: Theme.Green
                     text: isRoll ? "تاس بریز" : isOwnTurn ? "پایان نوبت" : "نوبت حریف"
@@ -91,7 +99,7 @@ SceneObject {
                 Button {
                     objectName: "undoButton"
                     width: 400
-                    height: 140
+                    height: 140 * page.growth
                     enabled: dice.canUndo
                     style: Theme.Blue
                     text: "برگشت"

@@ -154,11 +154,11 @@ SceneObject {
             network: network
             onHistory: menu.HistoryPanelActivity(true)
         }
-        IconButton {
+        TableButton {
             objectName: "historyButton"
             visible: table.gameShown && !victory.active
-            anchors { right: parent.right; rightMargin: Theme.margin + 112 }
-            y: 24
+            anchors { right: parent.right; rightMargin: 24 + width + 12 }
+            y: 16
             icon: "ui/history"
             description: "دست‌های این دور"
             onClicked: menu.HistoryPanelActivity(true)

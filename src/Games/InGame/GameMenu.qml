@@ -34,7 +34,7 @@ Item {
             easing.type: Easing.OutBack
         }
         MouseArea { anchors.fill: parent }
-        IconButton {
+        TableButton {
             x: 36
             y: -36
             icon: "ui/close"
@@ -82,7 +82,7 @@ Item {
                 width: parent.width
                 value: page.menu.version
                 bold: false
-                size: Theme.captionSize
+                size: 30
                 color: Theme.inkSoft
                 horizontalAlignment: Text.AlignHCenter
             }

@@ -1,5 +1,6 @@
 import QtQuick
 import Velk.App
+import Velk.Kit
 
 //! A panel that rises over the lower part of a table. The game beside it stays in sight.
 Item {
@@ -43,7 +44,7 @@ Item {
             width: parent.width
             height: sheet.bodyHeight
         }
-        IconButton {
+        TableButton {
             x: 36
             y: -36
             icon: "ui/close"

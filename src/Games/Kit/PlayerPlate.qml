@@ -53,7 +53,7 @@ Surface {
         text: plate.name
         size: Theme.nameSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: Theme.smallestSize
+        minimumPixelSize: 29
         bold: true
         color: Theme.ivory
     }
@@ -96,7 +96,7 @@ Surface {
             Label {
                 anchors.verticalCenter: parent.verticalCenter
                 text: "امتیاز"
-                size: Theme.captionSize
+                size: 30
                 bold: true
                 color: Theme.inkGold
             }

@@ -161,7 +161,7 @@ Item {
                             text: face.userName
                             size: 42
                             fontSizeMode: Text.HorizontalFit
-                            minimumPixelSize: 26
+                            minimumPixelSize: 29
                             bold: true
                             color: "white"
                             horizontalAlignment: Text.AlignHCenter
@@ -267,16 +267,16 @@ Item {
                         }
                     }
                 }
-                Button {
-                    objectName: "leaveButton"
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: page.isCrowded ? 24 : 88 }
-                    width: 980
-                    height: page.isCrowded ? 136 : 172
-                    style: Theme.Green
-                    text: "بازگشت"
-                    icon: "ui/home"
-                    onClicked: page.leaving()
-                }
+            }
+            Button {
+                objectName: "leaveButton"
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Math.min(140, page.lead + (page.isCrowded ? 24 : 88)) }
+                width: 980
+                height: page.isCrowded ? 136 : 172
+                style: Theme.Green
+                text: "بازگشت"
+                icon: "ui/home"
+                onClicked: page.leaving()
             }
         }
     }

@@ -28,8 +28,8 @@ Item {
     signal leaving
 
     readonly property bool festive: watched || winner === 0
-    //! The whole stands in the middle of a taller screen.
-    readonly property real lead: Math.max(0, (height - 1920) / 2)
+    //! The way out lies at the lower end of the screen, and the rest in the middle of what is left.
+    readonly property real lead: (footer.y - 1528) / 2
 
     ResultSign {}
 
@@ -79,7 +79,7 @@ Item {
                         text: (side.team.names ?? [])[player.index] ?? portrait.userName
                         size: player.isPair ? Theme.secondarySize : Theme.bodySize
                         fontSizeMode: Text.HorizontalFit
-                        minimumPixelSize: 22
+                        minimumPixelSize: 29
                         bold: true
                         color: "white"
                         horizontalAlignment: Text.AlignHCenter
@@ -222,24 +222,25 @@ Item {
             first: page.winner === 1
             tone: Theme.pomegranateDeep
         }
+    }
+    Column {
+        id: footer
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: Math.max(1528, page.height - height - 140)
+        width: 928
+        spacing: 24
         Column {
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 1528
-            width: 928
-            spacing: 24
-            Column {
-                id: extra
-                width: parent.width
-            }
-            Button {
-                objectName: "leaveButton"
-                width: parent.width
-                height: 164
-                style: Theme.Green
-                text: "بازگشت"
-                icon: "ui/home"
-                onClicked: page.leaving()
-            }
+            id: extra
+            width: parent.width
+        }
+        Button {
+            objectName: "leaveButton"
+            width: parent.width
+            height: 164
+            style: Theme.Green
+            text: "بازگشت"
+            icon: "ui/home"
+            onClicked: page.leaving()
         }
     }
     SequentialAnimation {

@@ -6,6 +6,9 @@ Item {
     property bool grows: true
     //! What a tall phone has beyond 1920.
     readonly property real more: height - 1920
+    //! Beside a board, players and buttons are larger on tall phones. What is as wide as the board becomes higher: it is
+    //! laid out that much narrower, and scaled.
+    readonly property real growth: 1 + 0.15 * Math.max(0, Math.min(1, ((parent?.height ?? 0) / scale - 1920) / 400))
 
     anchors.centerIn: parent
     width: 1080

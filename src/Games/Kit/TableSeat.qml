@@ -20,6 +20,8 @@ Item {
     //! The seat is at the screen's right (1) or left (-1) edge, this far from it: a wide name keeps inside.
     property int edge: 0
     property real toEdge: 36
+    //! On a tall phone face and name are larger. What the game lays beside and below them keeps its place.
+    readonly property real growth: 1 + 0.2 * Math.max(0, Math.min(1, (1080 * Window.height / Math.max(1, Window.width) - 1920) / 400))
     //! In place of the name, for instance while it is the user's turn.
     property string call
     //! A bid, a number of cards: laid out over the face.
@@ -28,53 +30,63 @@ Item {
     width: size
     height: size
 
-    Avatar {
-        id: face
-        anchors.fill: parent
-        user: seat.user
-        ringColor: seat.team
-        turn: seat.turn
-        buttonAction: ProfileImage.ShowMiniProfileWithGame
-    }
-    Picture {
-        visible: seat.crowned
-        width: 92
-        height: 73
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: -20 }
-        source: "parts/crown"
-    }
-    Surface {
-        id: plate
-        objectName: "namePlate"
-        readonly property real middle: (seat.width - width) / 2
-        x: seat.edge > 0 ? Math.min(middle, seat.width + seat.toEdge - width) : seat.edge < 0 ? Math.max(middle, -seat.toEdge) : middle
-        anchors { verticalCenter: parent.bottom; verticalCenterOffset: 20 }
-        width: Math.max(148, words.width + 40)
-        height: 54
-        radius: height / 2
-        color: seat.call ? "#457C1D" : "#EB14122B"
-        border: 4
-        borderColor: seat.call ? Theme.pistachio : seat.team
-        Label {
-            id: words
-            anchors.centerIn: parent
-            width: Math.min(implicitWidth, seat.call ? 400 : 260)
-            text: seat.call || seat.name
-            size: Theme.captionSize
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.smallestSize
-            bold: true
-            color: Theme.ivory
-            horizontalAlignment: Text.AlignHCenter
-        }
-    }
     Item {
-        id: extra
+        id: body
         anchors.fill: parent
+        transform: Scale { origin.x: seat.width / 2; origin.y: seat.height + 47; xScale: seat.growth; yScale: seat.growth }
+
+        Avatar {
+            id: face
+            anchors.fill: parent
+            user: seat.user
+            ringColor: seat.team
+            turn: seat.turn
+            buttonAction: ProfileImage.ShowMiniProfileWithGame
+        }
+        Picture {
+            visible: seat.crowned
+            width: 92
+            height: 73
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: -20 }
+            source: "parts/crown"
+        }
+        Surface {
+            id: plate
+            objectName: "namePlate"
+            readonly property real middle: (seat.width - width) / 2
+            //! From the face's middle to the screen's edge.
+            readonly property real room: (seat.width / 2 + seat.toEdge) / seat.growth
+            x: seat.edge > 0 ? Math.min(middle, seat.width / 2 + room - width) : seat.edge < 0 ? Math.max(middle, seat.width / 2 - room) : middle
+            anchors { verticalCenter: parent.bottom; verticalCenterOffset: 20 }
+            width: Math.max(148, words.width + 40)
+            height: 54
+            radius: height / 2
+            color: seat.call ? "#457C1D" : "#EB14122B"
+            border: 4
+            borderColor: seat.call ? Theme.pistachio : seat.team
+            Label {
+                id: words
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, seat.call ? 400 : seat.growth > 1 ? 250 : 260)
+                text: seat.call || seat.name
+                size: 30
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 29
+                bold: true
+                color: Theme.ivory
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
+        Item {
+            id: extra
+            anchors.fill: parent
+        }
     }
     Loader {
         active: seat.chair >= 0
-        anchors.fill: face
+        // Over the face, as large as it is shown
+        readonly property real excess: seat.growth - 1
+        anchors { fill: parent; leftMargin: -seat.width * excess / 2; rightMargin: -seat.width * excess / 2; topMargin: -(seat.height + 47) * excess; bottomMargin: 47 * excess }
         sourceComponent: SeatBubble { chair: seat.chair }
     }
 }

@@ -15,6 +15,7 @@ SceneObject {
     TableCanvas {
         Ground { anchors.fill: parent }
         TablePage {
+            id: page
             grows: false
 
             Picture {
@@ -53,6 +54,8 @@ SceneObject {
                 model: 4
                 MenschSeat {
                     required property int index
+                    width: 500 / page.growth
+                    scale: page.growth
                     seat: index
                     table: manager
                     die: dice
@@ -60,7 +63,7 @@ SceneObject {
             }
             DicePlace {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1600
+                y: 1600 + 280 * (page.growth - 1)
                 die: dice
                 own: manager.yourTurn
                 inviting: manager.canRoll

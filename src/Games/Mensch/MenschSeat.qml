@@ -18,10 +18,13 @@ Surface {
     readonly property bool own: active && table.yourTurn
     //! The face stands at the left.
     readonly property bool mirrored: seat < 2
+    //! Below the board.
+    readonly property bool isBelow: seat === 0 || seat === 3
 
     visible: seat < table.seatCount
     x: mirrored ? 20 : 560
-    y: seat === 0 || seat === 3 ? 1414 : 170
+    y: isBelow ? 1414 : 170
+    transformOrigin: isBelow ? Item.TopLeft : Item.BottomLeft
     width: 500
     height: 148
     radius: Theme.rowRadius
@@ -48,7 +51,7 @@ Surface {
         text: face.userName
         size: Theme.nameSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: Theme.smallestSize
+        minimumPixelSize: 29
         bold: true
         color: plate.ink
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight

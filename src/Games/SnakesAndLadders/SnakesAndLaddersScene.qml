@@ -15,6 +15,7 @@ SceneObject {
     TableCanvas {
         Ground { anchors.fill: parent }
         TablePage {
+            id: page
             grows: false
 
             SnakesBoard {
@@ -28,15 +29,16 @@ SceneObject {
                 id: seats
                 readonly property bool isFull: manager.seatCount > 4
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: isFull ? 150 : 176
+                y: 410 - height
                 columns: isFull ? 3 : Math.max(1, manager.seatCount)
-                spacing: 12
+                spacing: 8
                 layoutDirection: Qt.RightToLeft
                 Repeater {
                     model: manager.seatCount
                     SnakesSeat {
                         required property int index
-                        width: seats.isFull ? 336 : 240
+                        width: seats.isFull ? 345 : 257
+                        growth: page.growth
                         flat: seats.isFull
                         seat: index
                         table: manager
@@ -46,7 +48,7 @@ SceneObject {
             }
             DicePlace {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1590
+                y: 1590 + 200 * (page.growth - 1)
                 die: dice
                 own: manager.yourTurn
                 inviting: manager.canRoll

@@ -18,7 +18,10 @@ Surface {
     //! With many players the name stands beside the face.
     property bool flat: false
 
-    height: flat ? 112 : 206
+    //! Of the face, and the place for it.
+    property real growth: 1
+
+    height: flat ? 112 : 100 + face.height
     radius: 36
     topColor: active ? Qt.lighter(colour, 1.12) : Theme.night600
     color: active ? colour : Theme.night700
@@ -28,22 +31,22 @@ Surface {
 
     Avatar {
         id: face
-        x: plate.flat ? parent.width - width - 14 : (parent.width - width) / 2
+        x: plate.flat ? parent.width - width - 10 : (parent.width - width) / 2
         y: plate.flat ? 11 : 22
-        width: plate.flat ? 80 : 106
+        width: plate.flat ? 80 : 106 * plate.growth * plate.growth
         user: plate.user
         ringColor: plate.active ? "white" : plate.colour
         turn: plate.active ? plate.table.time : -1
         buttonAction: ProfileImage.ShowMiniProfileWithGame
     }
     Label {
-        width: plate.flat ? parent.width - 118 : parent.width - 16
-        x: plate.flat ? 12 : 8
-        y: (plate.flat ? 51 : 162) - height / 2
+        width: parent.width - (plate.flat ? 102 : 12)
+        x: 6
+        y: (plate.flat ? 51 : 56 + face.height) - height / 2
         text: face.userName
-        size: Theme.captionSize
+        size: 30
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 20
+        minimumPixelSize: 29
         bold: true
         color: plate.active ? PieceColours.inks[plate.seat] : Theme.ivory
         horizontalAlignment: Text.AlignHCenter

@@ -63,7 +63,7 @@ Item {
                     NumberLabel {
                         anchors { centerIn: parent; verticalCenterOffset: -3 }
                         value: parent.isExtra ? 1 : 10
-                        size: Theme.smallestSize
+                        size: 29
                         color: Theme.inkGold
                     }
                 }

@@ -27,17 +27,24 @@ SceneObject {
 
     TableCanvas {
         Ground { anchors.fill: parent }
-        TablePage {
+        CardPage {
+            id: page
+
+            //! How far the middle of the table is below its place on a phone without more height.
+            readonly property real lower: 0.625 * more
+
             visible: game.gameShown
-            grows: false
+            onMoreChanged: cards.Settle()
 
             CardTable {
                 x: 70
-                y: 330
+                y: page.tableTop
+                height: page.tableHeight
                 felt: "#51469F"
             }
-            Way { y: 545 }
+            Way { y: 545 + page.lower }
             Item { // the lower half goes the other way round
+                y: page.lower
                 width: parent.width
                 height: 1660
                 rotation: 180
@@ -46,13 +53,14 @@ SceneObject {
             UnoPile {
                 objectName: "drawPile"
                 x: 556
-                y: 700
+                y: 700 + page.lower
                 middle: middle
                 inviting: game.yourTurn
                 onClicked: middle.PlayerTakeCard(game.turn)
             }
             SceneObject {
                 objectName: "Middle"
+                y: page.lower
                 width: 1080
                 height: 1920
                 UnoTable {
@@ -67,13 +75,14 @@ SceneObject {
                 UnoSeat {
                     required property int index
                     place: index
+                    more: page.more
                     table: game
                     hand: index === 0 ? cards : null
                 }
             }
             SceneObject {
                 x: 12
-                y: 1590
+                y: 1590 + page.more
                 width: 1056
                 height: 246
                 CardHand {
@@ -85,9 +94,10 @@ SceneObject {
                     strip: strip
                 }
             }
-            // All cards lie in one layer, so that they can fly over everything
+            // All cards lie in one layer, so that they can fly over everything. Those that rest are in the middle
             SceneObject {
                 objectName: "Cards"
+                y: page.lower
                 width: 1080
                 height: 1920
                 UnoFactory {
@@ -122,14 +132,14 @@ SceneObject {
                 id: strip
                 hand: cards
                 x: 12
-                y: 1510
+                y: 1510 + page.more
                 width: 1056
                 height: 350
             }
             Chip {
                 visible: game.isViewer
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1452
+                y: 1452 + page.more
                 implicitHeight: 72
                 text: "در حال تماشای بازی"
                 size: Theme.secondarySize

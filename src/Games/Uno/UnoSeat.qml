@@ -11,16 +11,18 @@ SceneObject {
     required property UnoManager table
     //! Counted from the user's seat to the right.
     required property int place
+    //! What the phone has beyond a page's height.
+    required property real more
     property alias hand: player.hand
     readonly property UnoPlayer player: player
 
     //! There are eight places round the table; fewer players leave some of them empty.
     readonly property int slot: [0, 4, 2, 6, 1, 3, 5, 7].slice(0, table.seatCount).sort()[place] ?? 0
     readonly property bool crowded: table.seatCount > 4
-    readonly property int side: crowded ? 780 : 716
+    readonly property real side: (crowded ? 780 : 716) + 0.62 * more
     readonly property point middle: [
-        Qt.point(540, 1328), Qt.point(916, 1196), Qt.point(958, side), Qt.point(916, 404),
-        Qt.point(540, 262), Qt.point(164, 404), Qt.point(122, side), Qt.point(164, 1196)
+        Qt.point(540, 1328 + more), Qt.point(916, 1196 + 0.9 * more), Qt.point(958, side), Qt.point(916, 404 + 0.34 * more),
+        Qt.point(540, 262 + 0.36 * more), Qt.point(164, 404 + 0.34 * more), Qt.point(122, side), Qt.point(164, 1196 + 0.9 * more)
     ][slot]
     readonly property bool isOwn: place === 0 && !table.isViewer
     readonly property bool hasCountBeside: slot === 0 || slot === 4

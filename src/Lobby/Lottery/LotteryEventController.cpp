@@ -8,6 +8,7 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Popups/PopupManager.h"
@@ -276,7 +277,7 @@ void LotteryEventController::OpenGamePanel() {
     const auto id = lottery ? lottery->GetSingleGameId() : std::nullopt;
     if (!games || !id || !games->hasOnlineGame(*id)) return ClosePanel();
     if (!NetworkConnectionCheck::isAppOnline()) {
-        PopupManager::Instance()->ShowAlert(u"قطع ارتباط"_s, u"دسترسی به سرور ولک ندارم!"_s, u"OK"_s);
+        ConnectionNotices::tellOffline();
         return;
     }
     SoundManager::playEffect(SoundType::ButtonClick);

@@ -85,6 +85,7 @@ Item {
         // The main prize has it behind its name, and a larger picture beside that
         ServerPicture {
             id: background
+            visible: !row.main || path !== art.path
             x: row.main ? parent.width - width - 24 : 30
             y: (parent.height - height) / 2 - 4
             width: row.main ? 200 : 150

@@ -49,7 +49,7 @@ SceneObject {
                 width: group.width
                 opacity: modelData.locked ? 0.6 : 1
                 name: modelData.name
-                detail: [modelData.level ? "سطح " + modelData.level : "", modelData.played, modelData.won].filter(text => text).join("  •  ")
+                detail: [modelData.level ? "سطح " + modelData.level : "", modelData.played, modelData.won].filter(text => text).join("، ")
                 picture: ServerPicture { width: 112; height: 112; path: row.modelData.icon }
                 action: row.modelData.locked ? lock : match
                 leadsTo: group.online && !modelData.locked ? "اتاق‌ها" : ""
@@ -64,7 +64,7 @@ SceneObject {
                     Button {
                         height: 108
                         text: "بازی سریع"
-                        style: Theme.Green
+                        style: Theme.Ivory
                         size: Theme.buttonSizeSmall
                         onClicked: choice.QuickMatchButtonClick(group.online, row.index)
                     }

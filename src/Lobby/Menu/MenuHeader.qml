@@ -3,7 +3,7 @@ import Velk.App
 import Velk.Host
 import Velk.Menu
 
-//! The user's picture, the wallet and the way to the side menu.
+//! The user's picture with the mark of the connection, the wallet and the way to the side menu.
 Item {
     id: header
 
@@ -17,8 +17,7 @@ Item {
 
         required property string icon
         required property string value
-        //! On a narrow screen the pills alone have room.
-        property bool canAdd: !header.isNarrow
+        property bool canAdd: true
         readonly property CurrencyTargetUI counter: landing
 
         width: pill.implicitWidth
@@ -63,7 +62,7 @@ Item {
         readonly property real room: portrait.x - menuButton.x - menuButton.width
 
         // The rich see their wealth smaller
-        scale: Math.min(1, (x + width - online.x - online.width) / width)
+        scale: Math.min(1, (x + width - menuButton.x - menuButton.width - 16) / width)
         transformOrigin: Item.Right
         anchors { right: portrait.left; rightMargin: header.isNarrow ? 24 : 38 }
         y: 48
@@ -77,7 +76,7 @@ Item {
     OnlineIndicator {
         id: online
         isHeld: header.panel.isMenuOpen || header.panel.isDailyRewardOpen || header.panel.isInboxOpen
-        anchors { left: menuButton.right; leftMargin: header.isNarrow ? 4 : 12; verticalCenter: menuButton.verticalCenter }
+        anchors { left: portrait.left; leftMargin: -30; bottom: portrait.bottom; bottomMargin: -14 }
     }
     IconButton {
         id: menuButton

@@ -6,6 +6,7 @@
 #include "Lobby/Menu/GameList.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
@@ -87,7 +88,7 @@ bool PanelGameInfo::startQuickMatch(const std::shared_ptr<Game>& game, bool forL
 
 bool PanelGameInfo::checkOnline() {
     if (NetworkConnectionCheck::isAppOnline()) return true;
-    PopupManager::Instance()->ShowAlert("قطع ارتباط", "دسترسی به سرور ولک ندارم!", "OK");
+    ConnectionNotices::tellOffline();
     return false;
 }
 

@@ -17,7 +17,7 @@ static const char* const ServerFailure = "مشکل در برقراری ارتب�
 //! A dialog with the exit button; a tap beside it does nothing.
 static DialogRequestBuilder dialog(const QString& message) {
     DialogRequestBuilder request = DialogRequest::Create(message);
-    request.SetCloseOnBackground(false).AddButton(ExitText, DialogButtonStyle::Red, &Panel::Quit);
+    request.SetArt("ui/wifi-off").SetCloseOnBackground(false).AddButton(ExitText, DialogButtonStyle::Red, &Panel::Quit);
     return request;
 }
 
@@ -76,10 +76,12 @@ void Panel::showUpdateDialog(bool isForced) {
     const bool closes = false;
     if (isForced) {
         ask(dialog("نسخه جدید ولک موجود است، برای ورود باید برنامه را بروزرسانی کنید")
+                .SetArt("ui/refresh")
                 .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));
         return;
     }
     ask(DialogRequest::Create("نسخه جدید ولک موجود است، در صورت تمایل برنامه را بروز رسانی کنید")
+            .SetArt("ui/refresh")
             .SetCloseOnBackground(false)
             .AddButton("بعدا", DialogButtonStyle::Purple, {this, &Panel::login})
             .AddButton("بروزرسانی", DialogButtonStyle::Blue, {this, update}, closes));

@@ -5,6 +5,13 @@
 
 using Network::SocketBootstrap;
 
+void ConnectionNotices::tellOffline() {
+    DialogRequest notice = DialogRequest::Alert(QStringLiteral("قطع ارتباط"),
+                                                QStringLiteral("دسترسی به سرور ولک ندارم!"));
+    notice.Art = QStringLiteral("ui/wifi-off");
+    PopupManager::Instance()->ShowDialog(notice);
+}
+
 void ConnectionNotices::onStarted() {
     if (const auto* socket = qobject_cast<SocketBootstrap*>(m_socket))
         connect(socket, &SocketBootstrap::matchLost, this,

@@ -12,6 +12,9 @@ class ConnectionNotices : public host::SceneComponent {
 public:
     using SceneComponent::SceneComponent;
 
+    //! Why something that needs the server doesn't begin.
+    static void tellOffline();
+
 protected:
     void onStarted() override;
     void onFrame() override;

@@ -2,7 +2,8 @@ import QtQuick
 import Velk.App
 import Velk.Host
 
-//! Whether the app is online: a quiet dot, or a mark that cannot be missed. Touching that one tries again.
+//! Whether the app is online, at the lower left of a portrait: a quiet dot on its rim, or a mark that cannot be
+//! missed. Touching that one tries again.
 SceneObject {
     property alias isHeld: wayBack.isHeld
 
@@ -15,10 +16,10 @@ SceneObject {
         anchors.fill: parent
         active: false
         Surface {
-            anchors.centerIn: parent
-            width: 28
-            height: 28
-            radius: 14
+            anchors { right: parent.right; top: parent.top }
+            width: 36
+            height: 36
+            radius: 18
             color: Theme.pistachio
             border: 4
             borderColor: Theme.night800

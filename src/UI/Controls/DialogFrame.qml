@@ -7,9 +7,11 @@ IvoryCard {
 
     property string title
     property string message
-    //! A picture that overhangs the top, for instance `currency/coin`; empty for none. Scenes of `parts/` are large.
+    //! A picture that overhangs the top, for instance `currency/coin`; empty for none. Scenes of `parts/` are large, and
+    //! the signs of `ui/` stand on a medallion.
     property string art
     readonly property bool isScene: art.startsWith("parts/")
+    readonly property bool isSign: art.startsWith("ui/")
     readonly property real artEnd: !art ? 56 : isScene ? 212 : 144
     //! Entries with `text`, `style` and, if wanted, `icon` and `enabled`; the first is at the right. Three are stacked.
     property var buttons: []
@@ -43,11 +45,19 @@ IvoryCard {
     Loader {
         active: dialog.art
         anchors.horizontalCenter: parent.horizontalCenter
-        y: dialog.isScene ? -330 : -112
+        y: dialog.isScene ? -330 : dialog.isSign ? -156 : -112
         sourceComponent: Picture {
-            width: dialog.isScene ? 600 : 240
-            height: dialog.isScene ? 527 : 240
-            source: dialog.art
+            width: dialog.isScene ? 600 : dialog.isSign ? 300 : 240
+            height: dialog.isScene ? 527 : width
+            source: dialog.isSign ? "parts/medallion" : dialog.art
+            Picture {
+                visible: dialog.isSign
+                anchors.centerIn: parent
+                width: 84
+                height: 84
+                source: dialog.isSign ? dialog.art : ""
+                tint: "white"
+            }
         }
     }
     Column {

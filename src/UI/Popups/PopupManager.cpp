@@ -53,6 +53,19 @@ void PopupManager::make(std::unique_ptr<SubManager>& subManager) {
     subManager->OnPopupHidden = [this](PopupBase* popup) { emit OnPopupHidden(popup); };
 }
 
+//! What a notification takes from the top of the screen, with the gap below it.
+static constexpr double NotificationHeight = 204;
+
+//! Toasts lie at the top, and below a notification while one is shown.
+static void placeToasts(PopupManager& popups, const PopupContext& context, double place) {
+    SceneObject* toasts = context.toastContainer;
+    tween::kill(toasts);
+    if (popups.HasActiveToast())
+        tween::moveY(toasts, place, 0.3).ease(Ease::OutCubic).owner(&popups);
+    else
+        toasts->setY(place);
+}
+
 void PopupManager::initialise() {
     if (dialogSubManager) return;
     keepAppWide(object());
@@ -78,6 +91,12 @@ void PopupManager::initialise() {
     make(notificationSubManager);
     make(loadingSubManager);
     make(bannerSubManager);
+    connect(this, &PopupManager::OnPopupShown, this, [this](PopupBase* popup) {
+        if (qobject_cast<NotificationPopup*>(popup)) placeToasts(*this, *m_context, NotificationHeight);
+    });
+    connect(this, &PopupManager::OnPopupHidden, this, [this](PopupBase* popup) {
+        if (qobject_cast<NotificationPopup*>(popup)) placeToasts(*this, *m_context, 0);
+    });
     startRoutine(fillPools());
 }
 

@@ -12,7 +12,7 @@ SceneObject {
 
         Toast {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 250 + popup.coveredTop
+            y: 28 + popup.coveredTop
             text: popup.message
             kind: popup.type
             icon: popup.icon || ["", "ui/check", "ui/close", "ui/warning", "ui/info"][popup.type]

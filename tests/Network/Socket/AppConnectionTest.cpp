@@ -1,6 +1,7 @@
 #include "App/Application.h"
 #include "Core/App/VelkManager.h"
 #include "Network/Api/WebApiClient/AuthSession.h"
+#include "Network/Socket/Services/SocketService.h"
 #include "Network/Socket/Status/SocketStatus.h"
 #include "platform/Platform.h"
 
@@ -37,7 +38,10 @@ TEST(AppConnection, TheStatusLineFollowsTheServer) {
     VelkManager* root = VelkManager::Instance();
     ASSERT_TRUE(runUntil([&] { return root->userData->token && root->userData->user; }));
     AuthSession::ReconnectEcho(*root, root->userData->token);
-    EXPECT_TRUE(becomes(SocketStatus::Connected));
+    EXPECT_TRUE(runUntil([] {
+        return Network::SocketService::IsInitialized() &&
+               Network::SocketService::Instance().State().IsAuthenticated();
+    }));
     server.reset();
     EXPECT_TRUE(becomes(SocketStatus::Reconnecting));
     server =

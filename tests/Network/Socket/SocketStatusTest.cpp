@@ -23,7 +23,7 @@ TEST_F(SocketTest, TheStatusLineTellsOfALostConnectionAndOfLostMessages) {
     driver->services.push_back(&service);
     service.Connect("1", "refresh", 1);
     run(4);
-    EXPECT_EQ(taken(), QStringList({"Connecting", "Connected", "None"}));
+    EXPECT_EQ(taken(), QStringList({"Connecting", "None"})); // that it is there, the user expects
 
     network.refuses = true;
     network.cut(1, true);

@@ -197,6 +197,22 @@ TEST_F(PopupTest, ToastsFillTheirSlotsAndMoveUp) {
     EXPECT_FALSE(popups->HasActivePopup());
 }
 
+TEST_F(PopupTest, ToastsMakeRoomForANotification) {
+    const auto placeOf = [this](const char* text) {
+        const QQuickItem* words = user.findText(text);
+        return words ? words->mapRectToScene(words->boundingRect()) : QRectF();
+    };
+    popups->ShowToast("toast", 9);
+    loop.stepFor(0.5);
+    const QRectF alone = placeOf("toast");
+    popups->ShowNotification("title", "message", 2);
+    loop.stepFor(0.5);
+    EXPECT_LT(placeOf("message").bottom(), placeOf("toast").top());
+    loop.stepFor(3);
+    EXPECT_EQ(placeOf("toast"), alone);
+    EXPECT_LT(alone.bottom(), 0.08 * window.height()) << "no lower than a page's title";
+}
+
 TEST_F(PopupTest, NotificationsFollowOneAnother) {
     QStringList calls;
     const auto notes = [&](const QString& what) {

@@ -2,6 +2,7 @@ import QtQuick
 import Velk.App
 import Velk.Hokm
 import Velk.Host
+import Velk.Kit
 
 //! The tricks of the round so far: one row a trick, the user's cards at the right. Its component is written into it.
 SceneObject {
@@ -36,7 +37,7 @@ SceneObject {
         elevation: 3
 
         MouseArea { anchors.fill: parent }
-        IconButton {
+        TableButton {
             objectName: "closeHistory"
             x: 36
             y: -36

@@ -15,7 +15,7 @@ TablePage {
     //! The corners of the faces.
     readonly property var seats: [
         Qt.point(474, 1262 - raised + more), Qt.point(902, 404 - raised + 0.38 * more),
-        Qt.point(474, 196 - raised + 0.3 * more), Qt.point(46, 404 - raised + 0.38 * more)
+        Qt.point(474, 196 - raised + 0.36 * more), Qt.point(46, 404 - raised + 0.38 * more)
     ]
     //! How far the middle of the table is below its place on a phone without more height.
     readonly property real middle: 0.45 * more - raised

@@ -25,7 +25,7 @@ Surface {
         id: number
         anchors.centerIn: parent
         value: badge.hand.count
-        size: Theme.captionSize
+        size: 30
         color: "white"
     }
 }

@@ -110,7 +110,7 @@ Surface {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 0
             text: "حکم"
-            size: Theme.smallestSize
+            size: 29
             bold: true
             color: Theme.inkSoft
         }

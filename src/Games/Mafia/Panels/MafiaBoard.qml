@@ -21,7 +21,7 @@ SceneObject {
             value: dialog.now
             size: 46
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.captionSize
+            minimumPixelSize: 30
             horizontalAlignment: Text.AlignHCenter
         }
     }
@@ -40,7 +40,7 @@ SceneObject {
             value: dialog.next
             size: Theme.secondarySize
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.smallestSize
+            minimumPixelSize: 29
             color: Theme.saffronLight
             horizontalAlignment: Text.AlignHCenter
         }

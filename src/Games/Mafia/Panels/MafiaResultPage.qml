@@ -187,7 +187,8 @@ SceneObject {
             id: exit
             objectName: "leaveButton"
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 1736
+            // At the lower end of the screen
+            y: Math.max(1736, (page.height + 1920) / 2 - 280)
             width: 640
             height: 140
             style: Theme.Green

@@ -215,7 +215,7 @@ SceneObject {
             id: title
             anchors.centerIn: parent
             text: parent.isChallenge ? player.challenge : player.role
-            size: Theme.smallestSize
+            size: 29
             bold: true
             color: "white"
         }
@@ -228,10 +228,10 @@ SceneObject {
     IconButton {
         objectName: nightLayer.canConfirm ? "confirmTarget" : "cancelTarget"
         visible: nightLayer.canConfirm || nightLayer.canCancel
-        x: seat.atLeft ? parent.width - 22 : -86
+        x: seat.atLeft ? parent.width - 22 : 22 - width
         anchors.verticalCenter: parent.verticalCenter
-        width: 108
-        height: 108
+        width: 116
+        height: 116
         icon: nightLayer.canConfirm ? "ui/check" : "ui/close"
         style: nightLayer.canConfirm ? Theme.Green : Theme.Red
         iconSize: 64

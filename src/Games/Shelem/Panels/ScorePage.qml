@@ -43,7 +43,7 @@ SceneObject {
     component Caption: Heading {
         width: 150
         height: 56
-        size: Theme.captionSize
+        size: 30
         color: Theme.inkSoft
         horizontalAlignment: Text.AlignHCenter
     }

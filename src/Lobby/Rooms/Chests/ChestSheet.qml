@@ -20,7 +20,7 @@ Sheet {
     }
     ListView {
         id: list
-        anchors { fill: parent; leftMargin: 40; rightMargin: 40; topMargin: 160 }
+        anchors { fill: parent; topMargin: 160 }
         bottomMargin: 48
         spacing: 24
         clip: contentHeight + bottomMargin > height
@@ -31,7 +31,8 @@ Sheet {
         delegate: ChestCard {
             required property var modelData
             objectName: "chest" + modelData.id
-            width: ListView.view.width
+            x: 40
+            width: ListView.view.width - 2 * x
             chest: modelData
             choosable: sheet.panel.isChoice
             onClicked: sheet.panel.ChestItemButtonClick(chest.id)

@@ -125,6 +125,7 @@ void PanelQuickMatch::showRefusal(const QString& reason) {
     auto dialog = DialogRequest::Create(
         {}, isPoor ? u"سکه کافی برای شروع بازی را ندارید. میتوانید از فروشگاه بازی سکه تهیه کنید"_s
                    : u"درخواست شما با خطا روبرو شد"_s);
+    dialog.SetArt(isPoor ? u"currency/coin"_s : u"ui/warning"_s);
     dialog.SetCloseOnBackground(false); // nothing would come of waiting on
     dialog.AddButton(u"بازگشت"_s, DialogButtonStyle::Purple, {this, &PanelQuickMatch::BackButtonClick});
     if (isPoor)

@@ -161,14 +161,16 @@ Item {
         id: stage
 
         width: 1080
-        height: 1920
+        height: parent.height / scale
         anchors.centerIn: parent
-        scale: Math.min(1, parent.height / height, parent.width / width)
+        scale: Math.min(1, parent.height / 1920, parent.width / width)
 
         Item {
-            // What there is stands in the middle
+            id: story
+            // What there is stands in the middle above the button
             width: parent.width
-            y: Math.max(0, (1920 - card.y - card.height - 212) / 2 - 40)
+            height: card.y + card.height
+            y: Math.max(0, (stage.height - 312 - 40 - height) / 2)
             Picture {
                 visible: view.won
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -266,20 +268,20 @@ Item {
                     }
                 }
             }
-            Button {
-                objectName: "closeResult"
-                TutorialHighlightTarget.targetID: "resultClose"
-                TutorialClickTarget.targetID: "resultClose"
-                x: Theme.margin
-                anchors { top: card.bottom; topMargin: 40 }
-                width: parent.width - 2 * Theme.margin
-                height: 172
-                style: Theme.Green
-                text: view.won ? "دریافت" : "ادامه"
-                icon: view.won ? "ui/gift" : ""
-                scale: view.part(0.75, 1)
-                onClicked: view.popup.OnCloseButtonClick()
-            }
+        }
+        Button {
+            objectName: "closeResult"
+            TutorialHighlightTarget.targetID: "resultClose"
+            TutorialClickTarget.targetID: "resultClose"
+            x: Theme.margin
+            y: Math.max(story.y + story.height + 40, stage.height - height - 140)
+            width: parent.width - 2 * Theme.margin
+            height: 172
+            style: Theme.Green
+            text: view.won ? "دریافت" : "ادامه"
+            icon: view.won ? "ui/gift" : ""
+            scale: view.part(0.75, 1)
+            onClicked: view.popup.OnCloseButtonClick()
         }
     }
 }

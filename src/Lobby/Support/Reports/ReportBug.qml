@@ -112,7 +112,7 @@ Sheet {
         Page {
             place: 1
             ListView {
-                anchors { fill: parent; leftMargin: 40; rightMargin: 40; bottomMargin: 230 }
+                anchors { fill: parent; bottomMargin: 230 }
                 topMargin: 32
                 bottomMargin: 16
                 clip: true
@@ -122,7 +122,8 @@ Sheet {
                     id: row
                     required property var modelData
                     objectName: "reportCategory" + modelData.id
-                    width: ListView.view.width
+                    x: 40
+                    width: ListView.view.width - 2 * x
                     height: 132
                     radius: 40
                     edge: 10

@@ -47,8 +47,9 @@ SocketStatus::Kind SocketStatus::currentKind() {
     const ConnectionState state =
         m_service ? m_service->State().CurrentState() : ConnectionState::Disconnected;
     const bool isOnline = state == ConnectionState::Authenticated;
-    if (isOnline && !m_wasOnline) m_connectedUntil = now + ConnectedSeconds;
-    m_wasOnline = isOnline;
+    if (isOnline && m_wasLost) m_connectedUntil = now + ConnectedSeconds;
+    // Attempts to reconnect pass through all the other states
+    m_wasLost = !isOnline && m_service && (m_wasLost || m_service->IsReconnecting());
 
     // A table has a cover of its own while its connection is lost, and none where it needs no connection
     const host::Scenes* scenes = host::Scenes::instance();
@@ -56,8 +57,7 @@ SocketStatus::Kind SocketStatus::currentKind() {
     if (now < m_lostUntil) return MessagesLost;
     if (isOnline) return now < m_connectedUntil ? Connected : None;
     if (state == ConnectionState::Disconnected) return None; // nobody wants a connection
-    // Attempts to reconnect pass through all the other states
-    return m_service->IsReconnecting() ? Reconnecting : Connecting;
+    return m_wasLost ? Reconnecting : Connecting;
 }
 
 void SocketStatus::noteLost(const ReliableDropReport& report) {

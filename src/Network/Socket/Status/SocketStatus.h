@@ -43,7 +43,7 @@ private:
     QPointer<Network::SocketService> m_service;
     Kind m_kind = None;
     QString m_text;
-    bool m_wasOnline = false;
+    bool m_wasLost = false;
     // Until when, in seconds of SocketTime
     double m_connectedUntil = 0;
     double m_lostUntil = 0;
