@@ -128,16 +128,39 @@ static FriendPagedResult<Dto> pageOf(const Call& call, QList<Row> rows, IdOf idO
     return page;
 }
 
-static bool contains(const User& user, const QString& text) {
-    return user.Username.contains(text, Qt::CaseInsensitive) || user.Name.contains(text, Qt::CaseInsensitive);
+//! A name without what keyboards do differently and people leave out: Arabic and Persian letters and digits
+//! are one, and there are no blanks, joiners or vowel marks. Profiles show user names with an @ before them.
+static QString folded(const QString& name) {
+    QString letters;
+    letters.reserve(name.size());
+    for (const QChar letter : name) {
+        if (letter.isSpace() || letter.isMark() || letter == u'\u200C' || letter == u'\u0640') continue;
+        if (letter == u'@' && letters.isEmpty()) continue;
+        if (letter.isDigit())
+            letters += QChar(u'0' + letter.digitValue());
+        else if (letter == u'\u064A' || letter == u'\u0649')
+            letters += u'\u06CC';
+        else if (letter == u'\u0643')
+            letters += u'\u06A9';
+        else
+            letters += letter.toCaseFolded();
+    }
+    return letters;
+}
+
+//! `wanted` is folded; when nothing is left of it nobody matches.
+static bool matches(const User& user, const QString& wanted) {
+    return !wanted.isEmpty() &&
+           (folded(user.Username).contains(wanted) || folded(user.Name).contains(wanted));
 }
 
 FriendListPage Friends::getFriends(const Call& call) {
-    const QString filter = call.text(u"search"_s).trimmed();
+    const QString text = call.text(u"search"_s).trimmed(), filter = folded(text);
     const bool favoritesOnly = call.text(u"favoritesOnly"_s) == u"true";
     QList<Friendship> favorites, others;
     for (const Friendship& friendship : m_state.friendships)
-        if (friendship.userId == call.user && contains(m_accounts.get(friendship.friendId).user, filter))
+        if (friendship.userId == call.user &&
+            (text.isEmpty() || matches(m_accounts.get(friendship.friendId).user, filter)))
             (friendship.isFavorite ? favorites : others).append(friendship);
 
     const auto id = [](const Friendship& friendship) { return friendship.id; };
@@ -194,8 +217,9 @@ UserSearchListPage Friends::search(const Call& call) {
     for (const Block& block : std::as_const(m_state.blocks))
         if (block.targetId == call.user) blockers.insert(block.userId);
     QList<int> found;
+    const QString wanted = folded(text);
     for (const Account& account : m_accounts.all())
-        if (account.id != call.user && !Accounts::isBot(account.id) && contains(account.user, text) &&
+        if (account.id != call.user && !Accounts::isBot(account.id) && matches(account.user, wanted) &&
             !blockers.contains(account.id))
             found.append(account.id);
     return pageOf<UserSearchResultDto>(

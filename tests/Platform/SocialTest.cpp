@@ -105,6 +105,44 @@ TEST_F(SocialTest, PagesOfFriendsFollowTheCursorWithFavouritesFirst) {
     EXPECT_EQ(seen, (QList{1001, 1005, 1004, 1003, 1002}));
 }
 
+TEST_F(SocialTest, PeopleAreFoundHoweverTheirNamesAreTyped) {
+    struct {
+        const char* name;
+        const char* search;
+        bool isFound = true;
+    } const pairs[] = {
+        {"سارا کریمی", "كريمي"},
+        {"سارا كريمي", "کریمی"},
+        {"موسى", "موسی"},
+        {"علی\u200cرضا", "علیرضا"},
+        {"علی\u200cرضا", "علی رضا"},
+        {"علیرضا", "علی\u200cرضا"},
+        {"مُحَمَّد", "محمد"},
+        {"محمد", "محمـــد"},
+        {"رضا ۱۳۷۰", "رضا1370"},
+        {"رضا 1370", "١٣٧٠"},
+        {"Reza", "rEZA"},
+        {"", "@The.Falcon"},
+        {"کریمی", "کرمانی", false},
+        {"رضا", "@\u200c\u0640", false},
+    };
+    befriend();
+    for (const auto& [name, search, isFound] : pairs) {
+        SCOPED_TRACE(std::string(name) + " by " + search);
+        platform.run([&, name = name](auto& world) {
+            world.accounts.get(reza).user.Name = QString::fromUtf8(name);
+            world.accounts.get(reza).user.Username = "the.falcon";
+        });
+        const QString text = QString::fromLatin1(QUrl::toPercentEncoding(QString::fromUtf8(search)));
+        const auto found =
+            saraPhone.get("/api/v2/friends/search?size=100&query=" + text).as<UserSearchListPage>();
+        EXPECT_EQ(std::ranges::any_of(found.items, [&](const auto& row) { return row.user->userId == reza; }),
+                  isFound);
+        const auto friends = saraPhone.get("/api/v2/friends?search=" + text).as<FriendListPage>();
+        EXPECT_EQ(friends.items.size(), int(isFound));
+    }
+}
+
 TEST_F(SocialTest, MessagesReachTheOtherOnly) {
     const QString chat = QStringLiteral("/api/v2/conversations/%1").arg(openChat());
     const auto sent = saraPhone.post(chat + "/messages", R"({"typeId":1,"body":"سلام"})").as<MessageDto>();
