@@ -70,7 +70,8 @@ int main(int argc, char** argv) {
         {u"every"_s, u"Asks again after so many seconds, for good."_s, u"SECONDS"_s},
         {u"conversation"_s, u"Conversation that the actions work on."_s, u"ID"_s},
         {u"message"_s, u"Message to edit or delete."_s, u"ID"_s},
-        {u"member"_s, u"User to make a conversation with."_s, u"ID"_s, u"1"_s},
+        {u"member"_s, u"User to make a conversation with; the platform's first bot without it."_s, u"ID"_s,
+         u"101"_s},
     });
     options.addPositionalArgument(u"action"_s, u"Then does each of: "_s + names.join(u", "_s),
                                   u"[action...]"_s);
