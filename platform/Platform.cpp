@@ -15,7 +15,9 @@ Platform::Platform(const Settings& settings) : m_context(std::make_unique<QObjec
     const auto start = [&] {
         m_world = std::make_unique<World>(settings);
         auto http = std::make_unique<HttpServer>(m_world->server, m_faults);
-        m_sockets = std::make_unique<SocketServer>(*http, m_world->server, m_world->socket);
+        m_sockets = std::make_unique<SocketServer>(*http, m_world->server, m_world->socket, [this](int user) {
+            return m_world->hall.isPlaying(user);
+        });
         m_port = http->listen(settings.port);
         // Whoever has the port may keep the state in the same folder
         if (!m_port) m_world->server.store.leave();

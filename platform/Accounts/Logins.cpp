@@ -204,6 +204,16 @@ OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address)
     return answer;
 }
 
+OtpSendResponse Logins::sendCodeToStranger(RateLimit& codes, int who, const QString& purpose,
+                                           const QString& address) {
+    const double now = m_server.clock.seconds();
+    if (const int wait = codes.wait(who, now))
+        throw Refusal{429, AuthV2ErrorCodes::OtpCooldown, u"امروز کدهای زیادی فرستاده شده است."_s, wait};
+    const OtpSendResponse answer = sendCode(purpose, address);
+    codes.count(who, now);
+    return answer;
+}
+
 QString Logins::useCode(const QString& purpose, int otp) {
     const DateTime now = m_server.clock.now();
     const auto code = m_codes.find(purpose);
@@ -236,14 +246,9 @@ Reply Logins::switchAccount(const QString& guid, const QString& userAgent, const
         useCode(purpose, *otp);
         return Reply::json(logIn(*account, device(guid, userAgent)));
     }
-    if (isKnown(guid, account->id)) return Reply::json(sendCode(purpose, address));
-    const double now = m_server.clock.seconds();
-    if (const int wait = m_codesForStrangers.wait(account->id, now))
-        throw Refusal{429, AuthV2ErrorCodes::OtpCooldown,
-                      u"امروز کدهای زیادی برای این حساب فرستاده شده است."_s, wait};
-    const OtpSendResponse answer = sendCode(purpose, address);
-    m_codesForStrangers.count(account->id, now);
-    return Reply::json(answer);
+    return Reply::json(isKnown(guid, account->id)
+                           ? sendCode(purpose, address)
+                           : sendCodeToStranger(m_codesForStrangers, account->id, purpose, address));
 }
 
 Reply Logins::switchByEmail(const Call&, const SwitchEmailRequest& body) {
@@ -308,7 +313,8 @@ OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& 
     if (email.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"ایمیل نامعتبر است."_s};
     if (isTaken(call, &User::Email, email))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
-    const OtpSendResponse answer = sendCode(bindingOf(call, u"email"_s), email);
+    const OtpSendResponse answer =
+        sendCodeToStranger(m_codesForBinding, int(qHash(email)), bindingOf(call, u"email"_s), email);
     m_accounts.get(call.user).user.EmailNotConfirmed = email;
     return answer;
 }
@@ -318,7 +324,8 @@ OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& 
     if (phone.isEmpty()) throw Refusal{400, AuthV2ErrorCodes::OperationFailed, u"شماره نامعتبر است."_s};
     if (isTaken(call, &User::PhoneNumber, phone))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
-    const OtpSendResponse answer = sendCode(bindingOf(call, u"phone"_s), phone);
+    const OtpSendResponse answer =
+        sendCodeToStranger(m_codesForBinding, int(qHash(phone)), bindingOf(call, u"phone"_s), phone);
     m_accounts.get(call.user).user.PhoneNumberNotConfirmed = phone;
     return answer;
 }

@@ -86,6 +86,9 @@ private:
                         QString User::*member, std::optional<int> otp);
     //! `purpose` tells codes for different uses and devices apart.
     OtpSendResponse sendCode(const QString& purpose, const QString& address);
+    //! The same, but refuses when `who` has had as many as strangers may ask for.
+    OtpSendResponse sendCodeToStranger(RateLimit& codes, int who, const QString& purpose,
+                                       const QString& address);
     //! The purpose of a code that binds an address to the caller's account.
     QString bindingOf(const Call& call, const QString& kind);
     //! Whether an address is bound to another account than the caller's.
@@ -101,6 +104,7 @@ private:
     GuessLimit m_guessesAtAccount{5}, m_guessesFromAddress{20}; //!< many people may share an address
     GuessLimit m_guessesAtOwn{5};                               //!< by who is logged in to the account
     RateLimit m_codesForStrangers{limits::CodesForStrangers};   //!< by account
+    RateLimit m_codesForBinding{limits::CodesForStrangers};     //!< by the hash of the address
     RateLimit m_ownPasswords{limits::Passwords}, m_strangersPasswords{limits::Passwords}; //!< by account
     RateLimit m_newGuests{m_server.settings.newGuests}; //!< by the hash of their address
     std::function<void(int)> m_unmapped = [](int) {};

@@ -35,6 +35,7 @@ Leaderboard::Leaderboard(Server& server, Accounts& accounts, Games& games)
 }
 
 void Leaderboard::mark(int user, int game) {
+    m_rankings.reset();
     const DateTime now = m_server.clock.now();
     if (!m_places.contains(keyOf(user, game))) {
         m_places[keyOf(user, game)] = m_state.marks.size();
@@ -75,7 +76,47 @@ Leaderboard::Progress Leaderboard::progress(int user, int game, DateTime now) co
     return progress;
 }
 
-LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
+Leaderboard::Ranking::Ranking(QList<Standing> all) {
+    std::stable_sort(all.begin(), all.end(),
+                     [](const Standing& a, const Standing& b) { return a.before > b.before; });
+    for (const Standing& standing : std::as_const(all))
+        if (standing.before) placesBefore[standing.user] = int(placesBefore.size()) + 1;
+    all.removeIf([](const Standing& standing) { return standing.value == 0; });
+    std::stable_sort(all.begin(), all.end(),
+                     [](const Standing& a, const Standing& b) { return a.value > b.value; });
+    standings = std::move(all);
+}
+
+const Leaderboard::Rankings& Leaderboard::rankings(DateTime now) {
+    const qsizetype users = m_accounts.all().size();
+    if (m_rankings && m_rankings->day == dayOf(now) && m_rankings->users == users) return *m_rankings;
+    m_rankings = Rankings{.day = dayOf(now), .users = users};
+    QList<Standing> allSeason(users), allExperience(users);
+    for (const GameFacts& game : catalogue::games()) {
+        QList<Standing> season(users), level(users);
+        for (qsizetype i = 0; i < users; ++i) {
+            const int user = m_accounts.all()[i].id;
+            const auto& [score, experience] = progress(user, game.onlineId, now);
+            allExperience[i] = {user, allExperience[i].value + experience.value,
+                                allExperience[i].before + experience.before};
+            season[i] = score;
+            level[i] = {user, levelOf(experience.value), levelOf(experience.before)};
+        }
+        if (!game.isOnline) continue; // its results stay on the device
+        for (qsizetype i = 0; i < users; ++i)
+            allSeason[i] = {season[i].user, allSeason[i].value + season[i].value,
+                            allSeason[i].before + season[i].before};
+        m_rankings->scopes.push_back({game.onlineId, Ranking(season), Ranking(level)});
+    }
+    // The level that stands at everyone's portrait; it begins with 1
+    QList<Standing> allLevel;
+    for (const Standing& all : std::as_const(allExperience))
+        allLevel.append({all.user, 1 + levelOf(all.value), 1 + levelOf(all.before)});
+    m_rankings->scopes.push_back({0, Ranking(allSeason), Ranking(allLevel)});
+    return *m_rankings;
+}
+
+LeaderboardBundle Leaderboard::getBundle(const Call& call) {
     const DateTime now = m_server.clock.now();
     const QDate first(now.date().year(), now.date().month(), 1);
     const auto midnight = [](QDate date) {
@@ -93,22 +134,15 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
                           .EndsAtUtc = DateTimeOffset(midnight(first.addMonths(1)))};
 
     QSet<int> named;
-    const auto rank = [&](QList<Standing> standings, bool isSeason) {
-        std::stable_sort(standings.begin(), standings.end(),
-                         [](const Standing& a, const Standing& b) { return a.before > b.before; });
-        QHash<int, int> placesBefore;
-        for (const Standing& standing : std::as_const(standings))
-            if (standing.before) placesBefore[standing.user] = int(placesBefore.size()) + 1;
-        standings.removeIf([](const Standing& standing) { return standing.value == 0; });
-        std::stable_sort(standings.begin(), standings.end(),
-                         [](const Standing& a, const Standing& b) { return a.value > b.value; });
+    const auto boardOf = [&](const Ranking& ranking, bool isSeason) {
+        const QList<Standing>& standings = ranking.standings;
         const auto entry = [&](qsizetype place) {
             const Standing& standing = standings[place];
             named.insert(standing.user);
             LeaderboardEntry entry{.UserId = standing.user, .Position = int(place) + 1};
             (isSeason ? entry.Cups : entry.Level) = standing.value;
             entry.Score = standing.value;
-            if (const int before = placesBefore.value(standing.user))
+            if (const int before = ranking.placesBefore.value(standing.user))
                 entry.PlaceChange = before - entry.Position;
             return entry;
         };
@@ -132,41 +166,22 @@ LeaderboardBundle Leaderboard::getBundle(const Call& call) const {
         return board;
     };
 
-    const qsizetype users = m_accounts.all().size();
-    QList<Standing> allSeason(users), allExperience(users);
     bundle.Games = List<LeaderboardScope>::emptyList();
-    int order = 0;
-    for (const GameFacts& game : catalogue::games()) {
-        QList<Standing> season(users), level(users);
-        for (qsizetype i = 0; i < users; ++i) {
-            const int user = m_accounts.all()[i].id;
-            const auto& [score, experience] = progress(user, game.onlineId, now);
-            allExperience[i] = {user, allExperience[i].value + experience.value,
-                                allExperience[i].before + experience.before};
-            season[i] = score;
-            level[i] = {user, levelOf(experience.value), levelOf(experience.before)};
+    for (const Scope& scope : rankings(now).scopes) {
+        LeaderboardScope boards{.Season = boardOf(scope.season, true), .Level = boardOf(scope.level, false)};
+        if (!scope.game) {
+            boards.Name = u"همه‌ی بازی‌ها"_s;
+            bundle.Global = boards;
+            continue;
         }
-        if (!game.isOnline) continue; // its results stay on the device
-        for (qsizetype i = 0; i < users; ++i)
-            allSeason[i] = {season[i].user, allSeason[i].value + season[i].value,
-                            allSeason[i].before + season[i].before};
-        const auto& entry =
-            *std::find_if(catalogue::gameConfig().Games.begin(), catalogue::gameConfig().Games.end(),
-                          [&](const auto& entry) { return entry->Id == game.onlineId; });
-        bundle.Games.append({.GameId = game.onlineId,
-                             .Name = entry->Name,
-                             .Icon = entry->Icon,
-                             .DisplayOrder = ++order,
-                             .Season = rank(season, true),
-                             .Level = rank(level, false)});
+        const auto& entry = **std::ranges::find(catalogue::gameConfig().Games, scope.game,
+                                                [](const auto& entry) { return entry->Id; });
+        boards.GameId = scope.game;
+        boards.Name = entry.Name;
+        boards.Icon = entry.Icon;
+        boards.DisplayOrder = int(bundle.Games.size()) + 1;
+        bundle.Games.append(boards);
     }
-    // The level that stands at everyone's portrait; it begins with 1
-    QList<Standing> allLevel;
-    for (const Standing& all : std::as_const(allExperience))
-        allLevel.append({all.user, 1 + levelOf(all.value), 1 + levelOf(all.before)});
-    bundle.Global = LeaderboardScope{.Name = u"همه‌ی بازی‌ها"_s,
-                                     .Season = rank(allSeason, true),
-                                     .Level = rank(allLevel, false)};
 
     bundle.Users = List<LeaderboardProfile>::emptyList();
     for (const int id : std::as_const(named)) {

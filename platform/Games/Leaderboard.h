@@ -36,17 +36,34 @@ private:
     struct Progress {
         Standing season, experience;
     };
+    struct Ranking {
+        explicit Ranking(QList<Standing> all);
+        QList<Standing> standings; //!< of those who have any, the best first
+        QHash<int, int> placesBefore;
+    };
+    struct Scope {
+        int game = 0; //!< 0: all together
+        Ranking season, level;
+    };
+    struct Rankings {
+        qint64 day = 0;
+        qsizetype users = 0;
+        std::vector<Scope> scopes; //!< all together last
+    };
 
     void mark(int user, int game);
     Progress progress(int user, int game, DateTime now) const;
+    //! Worked out anew only when something has changed: that takes long with many users.
+    const Rankings& rankings(DateTime now);
 
-    Velk::Model::Leaderboard::LeaderboardBundle getBundle(const Call& call) const;
+    Velk::Model::Leaderboard::LeaderboardBundle getBundle(const Call& call);
 
     Server& m_server;
     Accounts& m_accounts;
     Games& m_games;
     RankingState m_state;
-    QHash<qint64, qsizetype> m_places; //!< of the marks
+    QHash<qint64, qsizetype> m_places;  //!< of the marks
+    std::optional<Rankings> m_rankings; //!< none since somebody has played
 };
 
 } // namespace platform

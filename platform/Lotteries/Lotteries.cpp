@@ -4,6 +4,10 @@
 #include "platform/Server/Cycle.h"
 #include "platform/Server/FixedChance.h"
 
+#include <QCryptographicHash>
+#include <QtEndian>
+
+#include <array>
 #include <cmath>
 
 using namespace Qt::StringLiterals;
@@ -37,7 +41,7 @@ static const QList<Prize>& prizes() {
     return list;
 }
 
-//! One lottery: everything of it follows from its id.
+//! One lottery: everything of it but its winners follows from its id.
 struct Lotteries::Event {
     int id = 0;
     QString title;
@@ -49,6 +53,14 @@ struct Lotteries::Event {
 Lotteries::Lotteries(Server& server, Accounts& accounts, Wallet& wallet)
     : m_server(server), m_accounts(accounts), m_wallet(wallet) {
     server.store.keep(u"lotteries"_s, m_state);
+    if (m_state.secret.isEmpty()) {
+        std::array<quint32, 8> secret;
+        server.random.fillRange(secret.data(), secret.size());
+        m_state.secret = QString::fromLatin1(
+            QByteArray::fromRawData(reinterpret_cast<const char*>(secret.data()), sizeof secret).toHex());
+        m_state.secretSince = server.clock.now();
+        server.store.touch();
+    }
     wallet.onReading([this](int user) { payWinner(user); });
     wallet.onGift([this](int user, Unit unit, qint64 amount) {
         if (unit == Unit::Ticket) credit(user, monthlyCupAt(m_server.clock.now()), amount);
@@ -142,11 +154,19 @@ static qint64 sum(const QList<std::pair<int, qint64>>& standings) {
     return total;
 }
 
-int Lotteries::winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings) {
+qint64 Lotteries::draw(int prize, const Event& event, qint64 tickets) const {
+    if (event.end <= m_state.secretSince)
+        return qint64(fixedChance(quint64(event.id) << 32 | quint64(prize + 1)) * double(tickets));
+    const QString lot = u"%1 %2 %3"_s.arg(event.id).arg(prize).arg(m_state.secret);
+    const QByteArray hash = QCryptographicHash::hash(lot.toLatin1(), QCryptographicHash::Sha256);
+    return qint64(qFromBigEndian<quint64>(hash.constData()) % quint64(tickets));
+}
+
+int Lotteries::winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings) const {
     const qint64 total = sum(standings);
     if (total < prizes()[prize].ticketRequired) return 0;
-    // The draw: every ticket has the same chance
-    qint64 ticket = qint64(fixedChance(quint64(event.id) << 32 | quint64(prize + 1)) * double(total));
+    // Every ticket has the same chance
+    qint64 ticket = draw(prize, event, total);
     for (const auto& [user, tickets] : standings)
         if ((ticket -= tickets) < 0) return user;
     return 0;

@@ -19,6 +19,8 @@ struct LotteryTickets {
 struct LotteriesState {
     Q_GADGET
     FIELD(QList<LotteryTickets>, tickets); //!< of people; the others' follow from the time
+    FIELD(QString, secret);                //!< decides the draws; nobody is ever told
+    FIELD(DateTime, secretSince);          //!< lotteries that were over by then were drawn without it
 };
 
 //! Lotteries follow each other without end, two at a time: one of a week for a single game, and one of four
@@ -48,7 +50,9 @@ private:
     //! Who holds tickets, most first.
     QList<std::pair<int, qint64>> standings(const Event& event) const;
     //! Who won the prize at this place of the ladder when the lottery was over; 0 for nobody.
-    static int winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings);
+    int winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings) const;
+    //! The winning one of so many tickets.
+    qint64 draw(int prize, const Event& event, qint64 tickets) const;
     //! Prizes go to their winner by themselves.
     void payWinner(int user);
     LotteryModel model(int id, int user) const;

@@ -39,6 +39,11 @@ void Hall::advance() {
     news.send();
 }
 
+bool Hall::isPlaying(int user) const {
+    const Rooms::RoomPtr room = rooms.roomOf(user);
+    return room && seats::isPlaying(*room) && seats::isSeated(*seats::of(*room, user));
+}
+
 void Hall::takeOutAbsent() {
     const double kept = std::chrono::duration<double>(m_server.settings.seatKept).count();
     std::erase_if(m_absent, [&](const auto& absent) {

@@ -19,6 +19,8 @@ public:
     //! Does what is due by the server's clock. Called by itself several times a second; tests that move the
     //! clock call it too.
     void advance();
+    //! Whether the user has a seat in a match that runs.
+    bool isPlaying(int user) const;
 
 private:
     void takeOutAbsent();

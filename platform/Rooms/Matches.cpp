@@ -4,6 +4,8 @@
 #include "platform/Rooms/RoomRequests.h"
 #include "platform/Rooms/RoomRules.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -26,6 +28,7 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
     for (const GameFacts& game : GameFacts::all())
         for (int code = game.firstCode; code > 0 && code <= game.lastCode; ++code)
             hub.on(TodoEnum(code), this, &Matches::take);
+    hub.onReturn([this](int user) { tellAnew(user); });
     rooms.onLeaving(
         [this](const Rooms::RoomPtr& room, const ::Present& present) { playerLeaves(room, present); });
     rooms.onClosed([this](const ::Room& room) {
@@ -97,7 +100,9 @@ referees::Table Matches::tableOf(const Rooms::RoomPtr& room) {
     table.settle = [this, place](const QList<GameResult::State>& states) {
         const auto here = place.lock();
         m_server.store.touch();
-        const auto hasStayed = [&](int user) { return m_hub.isOnline(user) && m_rooms.roomOf(user) == here; };
+        const auto hasStayed = [&](int user) {
+            return !m_isLeft && m_hub.isOnline(user) && m_rooms.roomOf(user) == here;
+        };
         return here ? m_stakes.settle(*here, states, hasStayed) : QList<GameResult>();
     };
     table.setVoice = [this, id = room->Id](const QString& phase, const auto& users) {
@@ -127,6 +132,14 @@ void Matches::greetNewcomers(const ::Room& room, Match& match) {
     });
 }
 
+void Matches::tellAnew(int user) {
+    const Rooms::RoomPtr room = m_rooms.roomOf(user);
+    if (!room) return;
+    if (!room->EndGameDateTime) m_hub.send(user, RoomNews::message(TodoEnum::UpdateRoom, {room}));
+    const auto match = m_matches.find(room->Id);
+    if (match != m_matches.end() && match->second.referee) match->second.referee->tellHowItStands(user);
+}
+
 void Matches::noteScores(const ::Room& room, const referees::GameReferee& referee) {
     for (const auto& present : room.Presents)
         if (seats::isSeated(*present)) present->Score = referee.score(*present->ChairNumber);
@@ -149,6 +162,7 @@ void Matches::playerLeaves(const Rooms::RoomPtr& room, const ::Present& present)
     const auto match = m_matches.find(room->Id);
     if (match == m_matches.end() || !match->second.referee) return m_stakes.giveBack(*room, present.UserId);
     m_stakes.forfeit(*room, present);
+    const QScopedValueRollback left(m_isLeft, true);
     match->second.referee->resign(*present.ChairNumber);
     if (match->second.referee->isOver()) m_rooms.end(room);
 }

@@ -44,6 +44,8 @@ private:
     void take(const SocketCall& call);
     void step(const Rooms::RoomPtr& room, Match& match);
     void greetNewcomers(const ::Room& room, Match& match);
+    //! To somebody who has lost earlier news: his room, and how the game stands.
+    void tellAnew(int user);
     //! Into the presents: whoever comes back to the room is told.
     static void noteScores(const ::Room& room, const referees::GameReferee& referee);
     void playerLeaves(const Rooms::RoomPtr& room, const ::Present& present);
@@ -60,6 +62,7 @@ private:
     Dice m_dice;
     VoiceRule m_setVoice;
     std::map<qint64, Match> m_matches; //!< by room
+    bool m_isLeft = false;             //!< a match that ends now was not played out: a player has left it
 };
 
 } // namespace platform

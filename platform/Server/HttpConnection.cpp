@@ -44,6 +44,14 @@ void HttpConnection::advance() {
 
 static QByteArray withoutCase(const QByteArray& text) { return text.trimmed().toLower(); }
 
+//! Whether a page in the user's browser may have sent this: it names where it comes from, or a name of its
+//! own that leads to this machine. The user's programs know the server by its address.
+static bool isFromPage(const QHash<QByteArray, QByteArray>& fields) {
+    const QByteArray host = withoutCase(fields["host"].split(':').first());
+    return fields.contains("origin") ||
+           (fields.contains("host") && host != "127.0.0.1" && host != "localhost");
+}
+
 bool HttpConnection::readHead() {
     const QByteArray start = m_socket->peek(limits::HttpHead);
     const qsizetype end = start.indexOf("\r\n\r\n");
@@ -57,6 +65,8 @@ bool HttpConnection::readHead() {
         if (colon <= 0) return refuse("400 Bad Request");
         fields[withoutCase(line.left(colon))] = line.mid(colon + 1).trimmed();
     }
+
+    if (isFromPage(fields)) return refuse("403 Forbidden");
 
     const QByteArray& target = request[1];
     const qsizetype question = target.indexOf('?');

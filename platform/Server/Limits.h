@@ -51,7 +51,8 @@ struct Rate {
 };
 inline constexpr Rate Messages{60, 20}; //!< sent and edited, in chats and at tables
 inline constexpr Rate InviteClaims{10, 24 * 3600};
-inline constexpr Rate CodesForStrangers{10, 24 * 3600}; //!< that devices new to an account may ask for
+//! That devices new to an account may ask for, and that may be sent to an address to bind it.
+inline constexpr Rate CodesForStrangers{10, 24 * 3600};
 inline constexpr Rate NewGuests{200, 600}; //!< from one address, unless the settings say otherwise
 //! Each has to be hashed, right or wrong. An account has so many for its own devices, and as many again for
 //! strangers.
@@ -112,7 +113,7 @@ inline constexpr std::chrono::seconds HttpIdle{150};
 
 // Web sockets
 inline constexpr qint64 SocketMessage = 1 << 20; //!< bytes
-inline constexpr qint64 SocketUnread = 4 << 20;  //!< bytes that a client has not read yet
+inline constexpr qint64 SocketUnread = 1 << 20;  //!< bytes that a client has not read yet
 //! A client that answers no ping for so long is gone.
 inline constexpr int SocketSilenceMs = 30'000;
 //! How long a client may take to learn that its connection ends.
@@ -120,7 +121,10 @@ inline constexpr int SocketEndMs = 5'000;
 //! How far messages may run ahead of the oldest one that is not acknowledged. A client knows a repeated
 //! message by the last 500 it got, so that one must still be among them.
 inline constexpr int SocketAhead = 250;
-inline constexpr size_t SocketOutbox = 5000;       //!< messages that wait for a user
+//! The same in bytes, so that nobody whose line is slow fills what he may leave unread.
+inline constexpr size_t SocketAheadBytes = 256 << 10;
+//! Bytes of the messages that wait for one user, and for all together. Who exceeds them loses what waits.
+inline constexpr size_t SocketOutbox = 4 << 20, SocketOutboxes = 256 << 20;
 inline constexpr size_t SocketReceivedKeys = 2000; //!< by which his repeated ones are known
 //! Both are kept for as long as a client tries to reconnect.
 inline constexpr double SocketKeptSeconds = 300;

@@ -10,8 +10,8 @@
 
 namespace platform {
 
-//! For dice, cards and prizes. Nobody can foresee it, unless VELK_PLATFORM_SEED names a number, as it does in
-//! tests.
+//! For dice, cards, prizes and what must not be guessed. Nobody can foresee it, unless VELK_PLATFORM_SEED
+//! names a number, as it does in tests.
 QRandomGenerator newRandom();
 
 //! What every feature works with. A feature is a class whose constructor takes it, and the features it builds

@@ -35,6 +35,7 @@ void SocketHub::enter(SocketLink* link, const QUrl& url) {
         waiting.writtenAt = -1;
     write(session);
     tellPresence(user, true);
+    if (std::exchange(session.hasLost, false)) m_returnListener(user);
 }
 
 void SocketHub::leave(SocketLink* link) {
@@ -70,16 +71,34 @@ void SocketHub::send(int user, ObjectForSend message) {
     Session& session = m_sessions[user];
     message.requestIndex = session.nextIndex++;
     message.sendDateTime = m_server.clock.now();
-    if (session.outbox.size() >= limits::SocketOutbox) session.outbox.pop_front();
     session.outbox.push_back({keyOf(message), message.ToJson()});
+    session.outboxBytes += session.outbox.back().bytes();
+    m_outboxBytes += session.outbox.back().bytes();
+    makeRoom(session);
     write(session);
+}
+
+void SocketHub::makeRoom(Session& latest) {
+    const auto lose = [this](Session& session) {
+        session.outbox.clear();
+        m_outboxBytes -= std::exchange(session.outboxBytes, 0);
+        session.hasLost = true; // the next tick ends the connection: not within whatever sends this
+    };
+    if (latest.outboxBytes > limits::SocketOutbox) lose(latest);
+    while (m_outboxBytes > limits::SocketOutboxes)
+        lose(std::ranges::max_element(m_sessions, {}, [](const auto& entry) {
+                 return entry.second.outboxBytes;
+             })->second);
 }
 
 //! Puts on the way what may go and isn't.
 void SocketHub::write(Session& session) {
+    size_t bytes = 0;
     for (size_t i = 0; session.link && i < session.outbox.size(); ++i) {
         Outgoing& next = session.outbox[i];
         if (next.key.first - session.outbox.front().key.first >= limits::SocketAhead) return;
+        bytes += next.bytes();
+        if (i && bytes > limits::SocketAheadBytes) return;
         if (next.writtenAt >= 0) continue;
         next.writtenAt = m_now;
         session.link->send(next.text);
@@ -105,7 +124,12 @@ void SocketHub::receive(SocketLink* link, const QString& text) {
     const int user = owner->second;
     Session& session = m_sessions[user];
     if (message->isAcknowledgement()) {
-        std::erase_if(session.outbox, [&](const Outgoing& sent) { return sent.key == keyOf(*message); });
+        std::erase_if(session.outbox, [&](const Outgoing& sent) {
+            if (sent.key != keyOf(*message)) return false;
+            session.outboxBytes -= sent.bytes();
+            m_outboxBytes -= sent.bytes();
+            return true;
+        });
         return write(session);
     }
     if (message->requestIndex > 0) {
@@ -142,9 +166,13 @@ void SocketHub::tick(double seconds) {
     const bool givesSign = m_now - m_lastSignOfLife >= SignOfLifeSeconds;
     if (givesSign) m_lastSignOfLife = m_now;
     std::erase_if(m_sessions, [&](const auto& entry) {
-        return !entry.second.link && m_now - entry.second.leftAt > limits::SocketKeptSeconds;
+        const Session& session = entry.second;
+        if (session.link || m_now - session.leftAt <= limits::SocketKeptSeconds) return false;
+        m_outboxBytes -= session.outboxBytes;
+        return true;
     });
     for (auto& [user, session] : m_sessions) {
+        if (session.link && session.hasLost) session.link->end({});
         if (session.link && givesSign) session.link->send(ObjectForSend(TodoEnum::Ping).ToJson());
         for (Outgoing& sent : session.outbox)
             if (sent.writtenAt >= 0 && m_now - sent.writtenAt >= ResendSeconds) sent.writtenAt = -1;

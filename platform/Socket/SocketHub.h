@@ -83,7 +83,8 @@ public:
         (result.addPayload(Serializer::Serialize(payloads), payloadName<Payloads>()), ...);
         return result;
     }
-    //! Sends a message until the user's client has it; kept for some minutes for one who is away.
+    //! Sends a message until the user's client has it; kept for some minutes for one who is away. Who lets
+    //! too much wait loses it, see onReturn.
     void send(int user, ObjectForSend message);
     bool isOnline(int user) const;
     //! Whether messages are kept for this user, who is online or was until some minutes ago.
@@ -91,6 +92,13 @@ public:
     //! Called with each user who comes (true) or whose connection is lost (false).
     void onPresence(std::function<void(int user, bool isOnline)> listener) {
         m_presenceListeners.push_back(std::move(listener));
+    }
+    //! Called with a user who is back after he has lost what waited for him.
+    void onReturn(std::function<void(int user)> listener) { m_returnListener = std::move(listener); }
+    //! Whose connection this is; 0 for one that is not logged in, or no more.
+    int userOf(SocketLink* link) const {
+        const auto found = m_users.find(link);
+        return found == m_users.end() ? 0 : found->second;
     }
     //! Ends the connection of a user, or with 0 all; see SocketLink::end.
     void disconnect(int user, const QString& reason);
@@ -112,12 +120,16 @@ private:
         Key key;
         QString text;
         double writtenAt = -1; //!< below 0: not on this connection
+
+        size_t bytes() const { return sizeof *this + size_t(text.size()) * sizeof(QChar); }
     };
     struct Session {
         SocketLink* link = nullptr;
         int device = 0; //!< at the link's other end
         int nextIndex = 1;
         std::deque<Outgoing> outbox; //!< not acknowledged, in order
+        size_t outboxBytes = 0;
+        bool hasLost = false; //!< what waited, since the last connection began
         std::set<Key> received;
         std::deque<Key> receivedOrder;
         double leftAt = 0;
@@ -135,6 +147,8 @@ private:
     }
     static bool isNew(Session& session, const Key& key);
     void write(Session& session);
+    //! Keeps what waits within its bounds.
+    void makeRoom(Session& latest);
     void handle(int user, const ObjectForSend& message);
     void tellPresence(int user, bool isOnline);
 
@@ -142,7 +156,9 @@ private:
     const Login m_login;
     std::unordered_map<TodoEnum, std::function<void(const SocketCall&)>> m_handlers;
     std::vector<std::function<void(int, bool)>> m_presenceListeners;
+    std::function<void(int)> m_returnListener = [](int) {};
     std::map<int, Session> m_sessions;
+    size_t m_outboxBytes = 0;                     //!< of all
     std::unordered_map<SocketLink*, int> m_users; //!< of the links that are logged in
     double m_now = 0;
     double m_lastSignOfLife = 0;

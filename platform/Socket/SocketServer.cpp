@@ -118,8 +118,10 @@ private:
     QTimer m_watch;
 };
 
-SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub)
-    : m_open(server.webSockets), m_hub(hub), m_listener({}, QWebSocketServer::NonSecureMode) {
+SocketServer::SocketServer(HttpServer& http, Server& server, SocketHub& hub,
+                           std::function<bool(int)> isPlaying)
+    : m_open(server.webSockets), m_hub(hub), m_isPlaying(std::move(isPlaying)),
+      m_listener({}, QWebSocketServer::NonSecureMode) {
     if (server.settings.hasAdmin) {
         server.routes.post(u"/admin/socket/faults"_s, this, &SocketServer::postFaults, Access::Anyone);
         server.routes.post(u"/admin/socket/end"_s, this, &SocketServer::postEnd, Access::Anyone);
@@ -150,8 +152,8 @@ void SocketServer::setFaults(const SocketFaults& faults) {
 }
 
 bool SocketServer::makeRoom() {
-    const auto longest = std::max_element(m_links.begin(), m_links.end(), [](const auto* a, const auto* b) {
-        return a->silence() < b->silence();
+    const auto longest = std::ranges::max_element(m_links, {}, [this](WebSocketLink* link) {
+        return std::pair(!m_isPlaying(m_hub.userOf(link)), link->silence());
     });
     if (longest == m_links.end()) return false;
     (*longest)->end({});

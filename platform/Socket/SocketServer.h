@@ -22,14 +22,16 @@ class WebSocketLink;
 //! earlier ones; POST /admin/socket/end with a SocketEnd ends connections.
 class SocketServer : public QObject {
 public:
-    SocketServer(HttpServer& http, Server& server, SocketHub& hub);
+    //! Who plays (`isPlaying`) is the last to make room for others.
+    SocketServer(HttpServer& http, Server& server, SocketHub& hub, std::function<bool(int user)> isPlaying);
     ~SocketServer() override;
 
     const SocketFaults& faults() const { return m_faults; }
     void setFaults(const SocketFaults& faults);
 
 private:
-    //! Ends the connection from which nothing has come for the longest time, if there is one.
+    //! Ends the connection from which nothing has come for the longest time, if there is one. Those who are
+    //! in the middle of a match stay as long as there are others.
     bool makeRoom();
     void accept();
     void postFaults(const Call& call, const SocketFaults& faults);
@@ -37,6 +39,7 @@ private:
 
     OpenSockets& m_open;
     SocketHub& m_hub;
+    const std::function<bool(int user)> m_isPlaying;
     QWebSocketServer m_listener;
     SocketFaults m_faults;
     QHash<quint16, QPointer<QTcpSocket>>

@@ -5,6 +5,7 @@
 
 #include <QTimer>
 #include <QWebSocket>
+#include <QWebSocketCorsAuthenticator>
 #include <QWebSocketServer>
 
 using namespace Qt::StringLiterals;
@@ -24,6 +25,7 @@ struct VoiceRelay::Member {
     qint64 room = 0;
     int user = 0;
     int number = 0;
+    qint64 arrival = 0; //!< later ones have higher numbers
     VoiceGrants grants;
     QString track;
 
@@ -44,21 +46,28 @@ QUrl VoiceRelay::address() {
     if (!m_server) {
         m_server = std::make_unique<QWebSocketServer>(u"Velk voice"_s, QWebSocketServer::NonSecureMode);
         connect(m_server.get(), &QWebSocketServer::newConnection, this, &VoiceRelay::accept);
+        // Only pages in a browser name one
+        connect(m_server.get(), &QWebSocketServer::originAuthenticationRequired, this,
+                [](QWebSocketCorsAuthenticator* page) { page->setAllowed(page->origin().isEmpty()); });
         m_server->listen(QHostAddress::LocalHost);
     }
     return m_server->isListening() ? m_server->serverUrl() : QUrl();
 }
 
-//! Those without a ticket must not take the place of all others.
-bool VoiceRelay::hasRoom() const {
-    const auto strangers = std::count_if(m_members.begin(), m_members.end(),
-                                         [](const auto& member) { return !member.second.number; });
-    return strangers < limits::VoiceWithoutTicket && !m_open.areFull();
+//! Those without a ticket must not take the place of all others, nor shut out who comes with one.
+bool VoiceRelay::makeRoom() {
+    std::vector<std::pair<qint64, QWebSocket*>> strangers;
+    for (const auto& [socket, member] : m_members)
+        if (!member.number) strangers.emplace_back(member.arrival, socket);
+    if (strangers.size() < limits::VoiceWithoutTicket && !m_open.areFull()) return true;
+    if (strangers.empty()) return false;
+    std::ranges::min(strangers).second->abort();
+    return true;
 }
 
 void VoiceRelay::accept() {
     while (QWebSocket* socket = m_server->nextPendingConnection()) {
-        if (m_refuses || !hasRoom()) {
+        if (m_refuses || !makeRoom()) {
             socket->abort();
             socket->deleteLater();
             continue;
@@ -67,6 +76,7 @@ void VoiceRelay::accept() {
         socket->setMaxAllowedIncomingFrameSize(16 * 1024); // else all of a frame is awaited first
         m_open.add(socket);
         m_members[socket].socket = socket;
+        m_members[socket].arrival = ++m_arrivals;
         connect(socket, &QWebSocket::disconnected, this, [this, socket] { finish(socket); });
         connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
         connect(socket, &QWebSocket::textMessageReceived, this, [this, socket](const QString& text) {

@@ -43,7 +43,8 @@ private:
     struct Member;
 
     void accept();
-    bool hasRoom() const;
+    //! For one more who has no ticket yet; the oldest of those gives way.
+    bool makeRoom();
     void receive(Member& member, const QString& text);
     void enter(Member& member, const QString& token);
     void passOn(const Member& from, const QByteArray& sound);
@@ -58,6 +59,7 @@ private:
     std::unique_ptr<QWebSocketServer> m_server;
     std::map<QWebSocket*, Member> m_members;
     int m_lastNumber = 0;
+    qint64 m_arrivals = 0;
     bool m_refuses = false;
 };
 

@@ -24,6 +24,14 @@
 using platform::Platform;
 using namespace Qt::StringLiterals;
 
+TEST(Randomness, IsTheSystemsUnlessATestChoosesIt) {
+    const QByteArray seed = qgetenv("VELK_PLATFORM_SEED");
+    qunsetenv("VELK_PLATFORM_SEED");
+    EXPECT_TRUE(platform::newRandom() == *QRandomGenerator::system());
+    qputenv("VELK_PLATFORM_SEED", seed);
+    EXPECT_FALSE(platform::newRandom() == *QRandomGenerator::system());
+}
+
 //! Everything that clients must not get away with over the web, whoever they are.
 TEST_F(PlatformTest, WhatIsNotAllowedIsRefused) {
     Platform platform(settings);
@@ -158,7 +166,7 @@ TEST_F(PlatformTest, ClientsThatHangHoldLittleMemoryAndNobodyUp) {
     // One who asks and asks, and never reads
     const auto deaf = connectTo(platform);
     deaf->setReadBufferSize(1);
-    const QByteArray question = "GET /api/v2/game/config HTTP/1.1\r\nHost: x\r\n\r\n";
+    const QByteArray question = "GET /api/v2/game/config HTTP/1.1\r\nHost: localhost\r\n\r\n";
     QElapsedTimer timer;
     timer.start();
     while (deaf->state() == QAbstractSocket::ConnectedState && !timer.hasExpired(20'000)) {
