@@ -6,6 +6,8 @@
 #include <QElapsedTimer>
 #include <QTcpServer>
 #include <QThread>
+#include <QWebSocket>
+#include <QWebSocketServer>
 
 #include <numeric>
 #include <random>
@@ -113,12 +115,11 @@ TEST_F(RealServerTest, EverySocketEndsInOneCloseEventAfterItsError) {
         QStringList events;
     };
     const auto leave = [](WebSocket& socket) { socket.close(); };
+    QWebSocketServer loud({}, QWebSocketServer::NonSecureMode);
+    ASSERT_TRUE(loud.listen(QHostAddress::LocalHost));
     const auto tellTooMuch = [&](WebSocket&) {
-        const QString text(qsizetype(QtWebSocketTransport::MaxFrameBytes), 'x');
-        platform->run([&](platform::World& world) {
-            world.socket.send(users[0],
-                              platform::SocketHub::message(TodoEnum::AddMessage, List<QString>{text}));
-        });
+        const QString text(qsizetype(QtWebSocketTransport::MaxFrameBytes) + 1, 'x');
+        loud.nextPendingConnection()->sendTextMessage(text);
     };
     const Case cases[] = {
         {at(closedPort), {}, {"failed", "closed"}},
@@ -126,7 +127,7 @@ TEST_F(RealServerTest, EverySocketEndsInOneCloseEventAfterItsError) {
         {at(platform->port()) + "/Elsewhere", {}, {"failed", "closed"}},
         {at(mute.serverPort()), leave, {"closed"}},
         {auth.BuildCurrentAuthUrl(at(platform->port())), leave, {"opened", "closed"}},
-        {auth.BuildCurrentAuthUrl(at(platform->port())), tellTooMuch, {"opened", "closed"}},
+        {at(loud.serverPort()), tellTooMuch, {"opened", "closed"}},
     };
     for (const Case& wanted : cases) {
         SCOPED_TRACE(wanted.url.section('?', 0, 0).toStdString());
@@ -140,6 +141,7 @@ TEST_F(RealServerTest, EverySocketEndsInOneCloseEventAfterItsError) {
                                           .received = [](const QString&, bool) { return true; }});
         socket->open();
         const auto collect = [&] {
+            QCoreApplication::processEvents(); // one of the servers lives here
             while (const auto event = events.take())
                 seen << *event;
             return seen.contains("closed");
