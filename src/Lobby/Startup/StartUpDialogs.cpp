@@ -17,7 +17,9 @@ static const char* const ServerFailure = "مشکل در برقراری ارتب�
 //! A dialog with the exit button; a tap beside it does nothing.
 static DialogRequestBuilder dialog(const QString& message) {
     DialogRequestBuilder request = DialogRequest::Create(message);
-    request.SetArt("ui/wifi-off").SetCloseOnBackground(false).AddButton(ExitText, DialogButtonStyle::Red, &Panel::Quit);
+    request.SetArt("ui/wifi-off")
+        .SetCloseOnBackground(false)
+        .AddButton(ExitText, DialogButtonStyle::Red, &Panel::Quit);
     return request;
 }
 

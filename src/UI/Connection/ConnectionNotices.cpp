@@ -6,8 +6,8 @@
 using Network::SocketBootstrap;
 
 void ConnectionNotices::tellOffline() {
-    DialogRequest notice = DialogRequest::Alert(QStringLiteral("قطع ارتباط"),
-                                                QStringLiteral("دسترسی به سرور ولک ندارم!"));
+    DialogRequest notice =
+        DialogRequest::Alert(QStringLiteral("قطع ارتباط"), QStringLiteral("دسترسی به سرور ولک ندارم!"));
     notice.Art = QStringLiteral("ui/wifi-off");
     PopupManager::Instance()->ShowDialog(notice);
 }
