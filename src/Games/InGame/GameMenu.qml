@@ -82,7 +82,7 @@ Item {
                 width: parent.width
                 value: page.menu.version
                 bold: false
-                size: 30
+                size: Theme.tableSize
                 color: Theme.inkSoft
                 horizontalAlignment: Text.AlignHCenter
             }

@@ -71,7 +71,7 @@ SceneObject {
             description: "استیکر"
             onClicked: stickers.OpenStickerPanelButtonClick()
         }
-        VoiceButton { active: panel.canSwitchVoice; size: 116 }
+        VoiceButton { active: panel.canSwitchVoice; size: Theme.touch }
     }
     Column {
         id: noticeColumn

@@ -53,7 +53,7 @@ Surface {
         text: plate.name
         size: Theme.nameSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 29
+        minimumPixelSize: Theme.tableSize
         bold: true
         color: Theme.ivory
     }
@@ -96,7 +96,7 @@ Surface {
             Label {
                 anchors.verticalCenter: parent.verticalCenter
                 text: "امتیاز"
-                size: 30
+                size: Theme.tableSize
                 bold: true
                 color: Theme.inkGold
             }

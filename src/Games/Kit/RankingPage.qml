@@ -161,7 +161,7 @@ Item {
                             text: face.userName
                             size: 42
                             fontSizeMode: Text.HorizontalFit
-                            minimumPixelSize: 29
+                            minimumPixelSize: Theme.tableSize
                             bold: true
                             color: "white"
                             horizontalAlignment: Text.AlignHCenter

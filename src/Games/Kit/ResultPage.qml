@@ -79,7 +79,7 @@ Item {
                         text: (side.team.names ?? [])[player.index] ?? portrait.userName
                         size: player.isPair ? Theme.secondarySize : Theme.bodySize
                         fontSizeMode: Text.HorizontalFit
-                        minimumPixelSize: 29
+                        minimumPixelSize: Theme.tableSize
                         bold: true
                         color: "white"
                         horizontalAlignment: Text.AlignHCenter

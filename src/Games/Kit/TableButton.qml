@@ -2,7 +2,7 @@ import Velk.App
 
 //! An icon button beside a game, as large as a finger needs on a tall phone.
 IconButton {
-    width: 116
-    height: 116
+    width: Theme.touch
+    height: Theme.touch
     iconSize: 62
 }

@@ -69,9 +69,9 @@ Item {
                 anchors.centerIn: parent
                 width: Math.min(implicitWidth, seat.call ? 400 : seat.growth > 1 ? 250 : 260)
                 text: seat.call || seat.name
-                size: 30
+                size: Theme.tableSize
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 29
+                minimumPixelSize: Theme.tableSize
                 bold: true
                 color: Theme.ivory
                 horizontalAlignment: Text.AlignHCenter

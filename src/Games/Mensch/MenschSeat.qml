@@ -51,7 +51,7 @@ Surface {
         text: face.userName
         size: Theme.nameSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 29
+        minimumPixelSize: Theme.tableSize
         bold: true
         color: plate.ink
         horizontalAlignment: plate.mirrored ? Text.AlignLeft : Text.AlignRight

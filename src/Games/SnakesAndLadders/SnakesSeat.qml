@@ -44,9 +44,9 @@ Surface {
         x: 6
         y: (plate.flat ? 51 : 56 + face.height) - height / 2
         text: face.userName
-        size: 30
+        size: Theme.tableSize
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 29
+        minimumPixelSize: Theme.tableSize
         bold: true
         color: plate.active ? PieceColours.inks[plate.seat] : Theme.ivory
         horizontalAlignment: Text.AlignHCenter

@@ -63,7 +63,7 @@ Item {
                     NumberLabel {
                         anchors { centerIn: parent; verticalCenterOffset: -3 }
                         value: parent.isExtra ? 1 : 10
-                        size: 29
+                        size: Theme.tableSize
                         color: Theme.inkGold
                     }
                 }

@@ -102,6 +102,8 @@ class Theme : public QObject {
     TOKEN(int, secondarySize, {32})
     TOKEN(int, captionSize, {28})
     TOKEN(int, smallestSize, {26})
+    //! The smallest at a table, which is as wide as the phone: on tall ones its units are smaller.
+    TOKEN(int, tableSize, {29})
     TOKEN(qreal, wrappedLineHeight, {1.15})
 
     // Radii
@@ -115,7 +117,7 @@ class Theme : public QObject {
     TOKEN(int, margin, {32})
     TOKEN(int, gutter, {24})
     //! The least width and height of anything that takes a touch.
-    TOKEN(int, touch, {96})
+    TOKEN(int, touch, {116})
 
     // Motion, in milliseconds
     TOKEN(int, pressTime, {60})

@@ -25,7 +25,7 @@ Surface {
         id: number
         anchors.centerIn: parent
         value: badge.hand.count
-        size: 30
+        size: Theme.tableSize
         color: "white"
     }
 }

@@ -110,7 +110,7 @@ Surface {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 0
             text: "حکم"
-            size: 29
+            size: Theme.tableSize
             bold: true
             color: Theme.inkSoft
         }

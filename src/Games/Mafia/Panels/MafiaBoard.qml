@@ -21,7 +21,7 @@ SceneObject {
             value: dialog.now
             size: 46
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 30
+            minimumPixelSize: Theme.tableSize
             horizontalAlignment: Text.AlignHCenter
         }
     }
@@ -40,7 +40,7 @@ SceneObject {
             value: dialog.next
             size: Theme.secondarySize
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 29
+            minimumPixelSize: Theme.tableSize
             color: Theme.saffronLight
             horizontalAlignment: Text.AlignHCenter
         }

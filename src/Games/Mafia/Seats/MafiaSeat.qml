@@ -215,7 +215,7 @@ SceneObject {
             id: title
             anchors.centerIn: parent
             text: parent.isChallenge ? player.challenge : player.role
-            size: 29
+            size: Theme.tableSize
             bold: true
             color: "white"
         }
@@ -230,8 +230,8 @@ SceneObject {
         visible: nightLayer.canConfirm || nightLayer.canCancel
         x: seat.atLeft ? parent.width - 22 : 22 - width
         anchors.verticalCenter: parent.verticalCenter
-        width: 116
-        height: 116
+        width: Theme.touch
+        height: Theme.touch
         icon: nightLayer.canConfirm ? "ui/check" : "ui/close"
         style: nightLayer.canConfirm ? Theme.Green : Theme.Red
         iconSize: 64

@@ -43,7 +43,7 @@ SceneObject {
     component Caption: Heading {
         width: 150
         height: 56
-        size: 30
+        size: Theme.tableSize
         color: Theme.inkSoft
         horizontalAlignment: Text.AlignHCenter
     }
