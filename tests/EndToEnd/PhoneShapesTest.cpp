@@ -39,6 +39,7 @@ protected:
             const QByteArray kind = item->metaObject()->className();
             if (!item->isVisible() || item->opacity() == 0 || kind.startsWith("Pawn_")) return;
             const double unit = QLineF(item->mapToScene({0, 0}), item->mapToScene({0, 1})).length();
+            if (unit == 0) return; // has yet to grow
             if (item->inherits("QQuickText") && !item->property("text").toString().isEmpty()) {
                 const auto font = item->property("fontInfo").value<QJSValue>();
                 const double size = font.property("pixelSize").toNumber() * unit;

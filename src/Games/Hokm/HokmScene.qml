@@ -47,6 +47,7 @@ SceneObject {
                 visible: table.rounds > 0 && !trumpPanel.active
                 icon: "ui/trophy"
                 text: "بازی تا " + table.rounds + " امتیاز"
+                size: Theme.tableSize
                 color: "#33000000"
                 border: 0
             }

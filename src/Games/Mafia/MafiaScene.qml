@@ -74,6 +74,7 @@ SceneObject {
                     visible: microphone.shown
                     anchors.horizontalCenter: parent.horizontalCenter
                     text: microphone.text
+                    size: Theme.tableSize
                     color: "#E614122B"
                 }
             }

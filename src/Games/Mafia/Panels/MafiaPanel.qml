@@ -135,6 +135,7 @@ SceneObject {
                     visible: text
                     anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -24 }
                     text: panel.challengeResult
+                    size: Theme.tableSize
                     color: panel.challengeTaken ? Theme.success : Theme.error
                 }
             }
