@@ -190,6 +190,15 @@ TEST_F(EveryGameTest, WhatSomebodySaysLiesOnThePageAndAboveThePlates) {
                                      .arg(phone.width())));
                 user.wait(2.5);
             }
+            ASSERT_TRUE(user.click("chatButton"));
+            user.wait(0.4);
+            ASSERT_TRUE(user.click("chatField"));
+            user.type(words);
+            EXPECT_EQ(user.find("chatField")->property("text").toString(), words);
+            ASSERT_TRUE(user.click("sendButton"));
+            EXPECT_EQ(user.find("chatField")->property("text").toString(), QString()) << "sent";
+            user.key(Qt::Key_Escape);
+            user.wait(0.4);
             ASSERT_TRUE(user.click("stickerButton"));
             user.wait(0.4);
             ASSERT_TRUE(user.click("sticker2"));
