@@ -78,6 +78,8 @@ TEST_F(DeedsTest, ByDay) {
     pass(3);
     tap("dislike");
     EXPECT_EQ(thumb(), "ui/dislike");
+    tap("seat6/face");
+    tap("closeCard");
     goTo(1, GameState::DayTalking, Doctor);
     EXPECT_EQ(tap("challenge"), "پس گرفتن چالش");
     EXPECT_EQ(tap("challenge"), "چالش");

@@ -24,9 +24,9 @@ SceneObject {
 
         Row {
             spacing: 24
-            Label { text: "Seat"; height: 100 }
+            Label { text: "Seat"; height: 100; color: Theme.lilac }
             InputField { id: seatField; objectName: "seat"; width: 200; text: "1" }
-            Label { text: "Night target"; height: 100 }
+            Label { text: "Night target"; height: 100; color: Theme.lilac }
             InputField { id: targetField; objectName: "target"; width: 200; text: "2" }
         }
         Deed { text: "Ask for a challenge, or withdraw it"; onClicked: test.SendChallengeRequest() }
