@@ -72,7 +72,7 @@ TEST_F(RoomListTest, ReachedByTapsFromTheMenu) {
     ASSERT_TRUE(waitFor(PanelType::GameChoice));
     user().wait(0.6);
     shot("rooms-game-choice");
-    user().click(QPointF(380, 290)); // the second game
+    user().click(QPointF(380, 340)); // the second game
     ASSERT_TRUE(waitFor(PanelType::PanelRoom100));
     ASSERT_TRUE(sees("حکم"));
     EXPECT_TRUE(user().waitFor([&] { return list->rooms()->count() > 0; }));
