@@ -61,6 +61,11 @@ void VelkLog::Error(const QString& message, QObject* context, const Source& call
     write(VelkLogLevel::Error, host::LogKind::Error, "<color=red>[ERROR]", message, context, caller);
 }
 
+void VelkLog::Assertion(const QString&, QObject*, const Source& caller) {
+    if (ShouldEmit(VelkLogLevel::Error))
+        BuildSource(caller.file_name(), caller.function_name(), caller.line());
+}
+
 void VelkLog::LogColor(const QString& message, std::optional<QColor> color, QObject* reference,
                        const Source& caller) {
     if (!ShouldEmit(VelkLogLevel::Verbose)) return;

@@ -35,6 +35,9 @@ public:
     //! A line with a colour of its own; `reference` is named before the message.
     static void LogColor(const QString& message, std::optional<QColor> color = {},
                          QObject* reference = nullptr, const Source& caller = Source::current());
+    //! Passes the filter of errors and writes nothing.
+    static void Assertion(const QString& message, QObject* context = nullptr,
+                          const Source& caller = Source::current());
 
     static bool EnableLogs();
     //! Overrides the settings' switch for this run.

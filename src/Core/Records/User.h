@@ -111,6 +111,11 @@ struct User {
     FIELD(::TypeUser, typeUser) = ::TypeUser::LoginedUser;
     FIELD(::GetOtpType, getOtpType) = ::GetOtpType::None;
 
+    //! A user's progress in all games, as `users`, a UserApi, fetches it; null when that fails.
+    template <class Api>
+    static auto GetGameLevel(Api& users, int id) {
+        return users.GetUserGameLevels(id);
+    }
     //! A copy to edit and send; it shares nothing with this user.
     std::shared_ptr<::User> Clone() const { return std::make_shared<::User>(*this); }
 };
