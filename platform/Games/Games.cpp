@@ -2,7 +2,9 @@
 
 #include "platform/Server/FixedChance.h"
 
+#include <algorithm>
 #include <cmath>
+#include <functional>
 
 using namespace Qt::StringLiterals;
 
@@ -54,6 +56,7 @@ void Games::addResult(int user, int onlineId, bool hasWon, int experience, int s
     level->Winner = level->Winner.value_or(0) + int(hasWon);
     level->GameLevel = level->GameLevel.value_or(0) + experience;
     level->GameScore = std::max<qint64>(0, level->GameScore.value_or(0) + score);
+    m_scores.remove(onlineId);
     Account& account = m_accounts.get(user);
     if (account.hasFinished()) return;
     account.hasPlayed = true;
@@ -67,14 +70,23 @@ QList<GameLength> Games::getLengths(const Call& call) const {
     throw Refusal{404, 0, u"بازی پیدا نشد."_s};
 }
 
+qint64 Games::countAbove(qint64 score, int onlineId) const {
+    QList<qint64>& scores = m_scores[onlineId];
+    if (scores.size() != qsizetype(m_accounts.all().size())) {
+        scores.clear();
+        for (const Account& account : m_accounts.all())
+            scores.append(progress(account.id, onlineId).GameScore.value_or(0));
+        std::ranges::sort(scores, std::greater());
+    }
+    return std::ranges::lower_bound(scores, score, std::greater()) - scores.begin();
+}
+
 QList<UserGameLevel> Games::getLevels(const Call& call) const {
     const int user = m_accounts.get(call.id<int>()).id;
     QList<UserGameLevel> levels;
     for (const GameFacts& game : catalogue::games()) {
         UserGameLevel mine = progress(user, game.onlineId);
-        mine.GameRank = 1;
-        for (const Account& other : m_accounts.all())
-            if (progress(other.id, game.onlineId).GameScore > mine.GameScore) ++*mine.GameRank;
+        mine.GameRank = 1 + countAbove(mine.GameScore.value_or(0), game.onlineId);
         levels.append(mine);
     }
     return levels;

@@ -41,12 +41,15 @@ private:
     }
     List<ChestGame> getChestGames(const Call&) const { return catalogue::chests().ChestGames; }
     QList<UserGameLevel> getLevels(const Call& call) const;
+    //! How many have a higher score in a game.
+    qint64 countAbove(qint64 score, int onlineId) const;
 
     Accounts& m_accounts;
     GamesState m_state;
     std::function<void(int, int)> m_beforeResult = [](int, int) {};
     std::function<void(int)> m_firstFinished = [](int) {};
-    QHash<qint64, qsizetype> m_places; //!< of the stored levels
+    QHash<qint64, qsizetype> m_places;          //!< of the stored levels
+    mutable QHash<int, QList<qint64>> m_scores; //!< of all users by game, falling; made anew after a result
 };
 
 } // namespace platform

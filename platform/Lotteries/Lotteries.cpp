@@ -140,9 +140,14 @@ qint64 Lotteries::ticketsOf(int user, const Event& event) const {
 }
 
 QList<std::pair<int, qint64>> Lotteries::standings(const Event& event) const {
+    QHash<int, qint64> won; // looking each user up among all tickets would take seconds
+    for (const LotteryTickets& tickets : m_state.tickets)
+        if (tickets.lotteryId == event.id) won[tickets.userId] = tickets.amount;
     QList<std::pair<int, qint64>> list;
     for (const Account& account : m_accounts.all())
-        if (const qint64 tickets = ticketsOf(account.id, event)) list.append({account.id, tickets});
+        if (const qint64 tickets =
+                account.id >= Accounts::FirstPerson ? won.value(account.id) : ticketsOf(account.id, event))
+            list.append({account.id, tickets});
     std::stable_sort(list.begin(), list.end(), [](auto a, auto b) { return a.second > b.second; });
     return list;
 }

@@ -45,10 +45,11 @@ void HttpConnection::advance() {
 static QByteArray withoutCase(const QByteArray& text) { return text.trimmed().toLower(); }
 
 //! Whether a page in the user's browser may have sent this: it names where it comes from, or a name of its
-//! own that leads to this machine. The user's programs know the server by its address.
+//! own that leads to this machine; for a picture the browser says only that a page wants it. The user's
+//! programs know the server by its address.
 static bool isFromPage(const QHash<QByteArray, QByteArray>& fields) {
     const QByteArray host = withoutCase(fields["host"].split(':').first());
-    return fields.contains("origin") ||
+    return fields.contains("origin") || fields.value("sec-fetch-site", "none") != "none" ||
            (fields.contains("host") && host != "127.0.0.1" && host != "localhost");
 }
 

@@ -156,7 +156,9 @@ bool SocketServer::makeRoom() {
         return std::pair(!m_isPlaying(m_hub.userOf(link)), link->silence());
     });
     if (longest == m_links.end()) return false;
-    (*longest)->end({});
+    WebSocketLink* link = *longest;
+    m_links.erase(longest); // it lives on for a moment: the next one must not take it for room again
+    link->end({});
     return true;
 }
 

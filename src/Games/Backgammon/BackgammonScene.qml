@@ -110,7 +110,7 @@ SceneObject {
             SceneObject {
                 objectName: "DoublePanel"
                 x: 32
-                y: 1722
+                y: 1722 + 160 * (page.growth - 1)
                 BackgamonDouve { id: cube }
                 DoubleRow { cube: cube }
             }

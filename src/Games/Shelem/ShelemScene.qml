@@ -21,7 +21,7 @@ SceneObject {
         CardPage {
             id: page
             visible: table.gameShown
-            onMoreChanged: [own, right, opposite, left].forEach(seat => seat.hand.Settle())
+            onMoreChanged: [own, right, opposite, left, exchange].forEach(seat => seat.hand.Settle())
 
             ShelemScores {
                 objectName: "scores"
@@ -49,7 +49,7 @@ SceneObject {
             ShelemSeat { id: left; place: 3; table: table; x: page.seats[3].x; y: page.seats[3].y; handPlace: Qt.point(20, 226); bidPlace: Qt.point(136, 236); tricksPlace: Qt.point(112, 188) }
             ShelemSeat { id: own; place: 0; table: table; x: page.seats[0].x; y: page.seats[0].y; handPlace: Qt.point(66, 440); handSize: 200 / 176; bidPlace: Qt.point(214, 46); tricksPlace: Qt.point(172, 26) }
             BidPanel { id: bidding; y: page.middle }
-            ExtraCardsPanel { y: page.middle }
+            ExtraCardsPanel { id: exchange; y: page.middle }
 
             // All cards lie in one layer, so that they can fly over everything
             SceneObject {

@@ -91,7 +91,7 @@ SceneObject {
     Label {
         visible: board.isLoading && !board.rows.length && !board.message
         anchors.centerIn: parent
-        text: "در حال بارگذاری ..."
+        text: "در حال بارگذاری…"
         color: Theme.lilac
     }
     // The own row is always in sight, above the tabs

@@ -19,8 +19,8 @@ Surface {
 
     Picture {
         anchors.centerIn: chest
-        width: 520
-        height: 520
+        width: 396
+        height: 396
         source: "parts/glow-saffron"
         opacity: 0.7
     }

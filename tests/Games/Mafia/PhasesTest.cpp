@@ -140,6 +140,10 @@ TEST_F(PhasesTest, ANewNoticeTakesTheOldOnesPlace) {
     EXPECT_EQ(lastRequest().MicrophoneAcrivity, true);
     pass(1);
     EXPECT_EQ(notice(), QString());
+    notices.ShowYourTurn(OtherCitizen, 4);
+    pass(1.5);
+    EXPECT_TRUE(user.click("talkSilent"));
+    EXPECT_EQ(lastRequest().MicrophoneAcrivity, false);
 }
 
 TEST_F(PhasesTest, WrongNumbersCostOnlyTheirOwnStep) {

@@ -266,6 +266,15 @@ TEST_F(ShelemSceneTest, AJokerAsksForTheTrump) {
 TEST_F(ShelemSceneTest, CardsOnTheTableAndTheCrownFollowTheWindow) {
     open(userBegins);
     becomeKing();
+    app.window().resize(412, 915);
+    QCoreApplication::processEvents();
+    user.wait(0.3);
+    const ShelemUIRemoveExtraCards& six = *table().removeExtraCards;
+    for (int i = 0; i < 6; ++i) {
+        const QQuickItem& card = *six.cards()[i]->object();
+        const QPointF wanted = six.object()->mapToScene(six.property("places").toList()[i].toPointF());
+        EXPECT_LT(QLineF(card.mapToScene({card.width() / 2, card.height() / 2}), wanted).length(), 3) << i;
+    }
     ASSERT_TRUE(user.click("layAside"));
     ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn(); }, 6));
     user.wait(1);

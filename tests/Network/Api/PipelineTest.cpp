@@ -77,10 +77,16 @@ TEST_F(ApiTest, ABodyWithoutEndIsBrokenOff) {
 
 TEST_F(ApiTest, WhatFollowsAnInterimAnswerIsNotTheNextRequests) {
     server.handle = [](const ReceivedRequest& request, QTcpSocket& socket) {
+        if (request.path == "/slow") return;
         if (request.path == "/1") socket.write("HTTP/1.1 102 Processing\r\n\r\n");
         socket.write("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n\"" + request.path + '"');
     };
+    OpenApi api(app);
+    const auto beside = host::share(api.GetAsync<QString>("/slow"));
+    while (server.requests.isEmpty())
+        QCoreApplication::processEvents();
     EXPECT_EQ(wait(OpenApi(app).GetAsync<QString>("/1")).ErrorKind(), Kind::Network);
+    EXPECT_EQ(wait(beside.wait({})).ErrorKind(), Kind::Network) << "ended with the connections";
     EXPECT_EQ(wait(OpenApi(app).GetAsync<QString>("/2")).RawResponse(), "\"/2\"");
 }
 

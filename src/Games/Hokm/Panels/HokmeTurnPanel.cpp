@@ -29,7 +29,8 @@ void HokmeTurnPanel::begin(int) {
 }
 
 void HokmeTurnPanel::CrownKing() {
-    King = hokm::table().PlayerOn(firstKing());
+    Player_Index = firstKing();
+    King = hokm::table().PlayerOn(Player_Index);
     hokm::table().StarterPlayer = King;
     hokm::table().HokmeKing = King->index % 2 == 0 ? HokmeManager::king::team1 : HokmeManager::king::team2;
     hokm::table().PlayerTurnIndex = King->index;
@@ -41,9 +42,7 @@ void HokmeTurnPanel::CrownKing() {
     hokm::table().MoveCrown(*King);
 }
 
-void HokmeTurnPanel::indexPlus() {
-    King = hokm::table().PlayerOn((King->index + 1) % gamelogic::HokmeLogic::Chairs);
-}
+void HokmeTurnPanel::indexPlus() { Player_Index = (Player_Index + 1) % gamelogic::HokmeLogic::Chairs; }
 
 void HokmeTurnPanel::NextMatchKing(bool OnKingLoose) {
     hokm::table().menu->ClearHistory();

@@ -20,6 +20,7 @@ public:
     void indexPlus();
 
     HokmePlayer* King = nullptr;
+    int Player_Index = 1; //!< the king's chair
 
 protected:
     void onStarted() override;

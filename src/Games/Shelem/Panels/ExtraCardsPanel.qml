@@ -7,6 +7,7 @@ import Velk.Shelem
 SceneObject {
     id: panel
 
+    readonly property alias hand: extra
     readonly property var places: [0, 1, 2, 3, 4, 5].map(i => Qt.point(540 + (i % 3 - 1) * 154, 604 + Math.floor(i / 3) * 212))
 
     objectName: "ExtraCards"

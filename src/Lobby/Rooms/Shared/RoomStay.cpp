@@ -35,6 +35,11 @@ void RoomStay::moveTo(PanelType page, const std::shared_ptr<Room>& room) {
     m_room = room;
 }
 
+void RoomStay::goBackTo(PanelType page, const std::shared_ptr<Room>& left) {
+    m_page = page;
+    if (left && m_room && m_room->Id == left->Id) m_room.reset();
+}
+
 void RoomStay::end() { begin(PanelType::None); }
 
 void RoomStay::hear(const ObjectForSend& message) {

@@ -21,7 +21,9 @@ public:
     void begin(PanelType page);
     //! This page shows the room from now on.
     void moveTo(PanelType page, const std::shared_ptr<Room>& room);
-    //! The table opens, the user is out, or has just asked for it.
+    //! The user is out of a room, and back on this page. Another place that the server still gives is known.
+    void goBackTo(PanelType page, const std::shared_ptr<Room>& left);
+    //! The table opens, or the user has just asked to be out.
     void end();
     //! Whether the user has gone: what the server still says of the place leads nowhere.
     bool isGivenUp() const { return m_isGivenUp; }

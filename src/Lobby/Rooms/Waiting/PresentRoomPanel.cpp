@@ -251,8 +251,9 @@ bool PresentRoomPanel::StartPresentMatch() {
 // Out of it
 
 void PresentRoomPanel::goBackOut() {
-    RoomStay::Instance()->end();
+    const auto left = currentRoom;
     RouteUserToExitRoomFromPresent();
+    RoomStay::Instance()->goBackTo(PanelType::PanelRoom100, left);
 }
 
 void PresentRoomPanel::RouteUserToExitRoomFromPresent() {

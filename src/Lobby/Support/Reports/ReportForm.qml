@@ -42,7 +42,7 @@ Item {
         height: 164
         style: Theme.Green
         icon: "ui/check"
-        text: form.isSending ? "در حال ارسال ..." : "ارسال"
+        text: form.isSending ? "در حال ارسال…" : "ارسال"
         enabled: !form.isSending
         onClicked: form.sent()
     }

@@ -127,7 +127,7 @@ void PanelCreateTicket::CreateTicket() {
 }
 
 QCoro::Task<> PanelCreateTicket::send(MessageTicket ticket) {
-    const LoadingScope loading(u"در حال ارسال ..."_s);
+    const LoadingScope loading(u"در حال ارسال…"_s);
     // They may have failed to come with the form, and no ticket is taken without one
     if (m_groups.isEmpty()) co_await whileShown(this, GetTicketGroup());
     if (m_group >= 0 && m_group < m_groups.size()) ticket.CategoryId = quint8(m_groups[m_group].id);

@@ -59,6 +59,12 @@ public:
     Q_DISABLE_COPY_MOVE(ConnectionUse)
 
     QNetworkAccessManager& manager() const { return *m_line.manager; }
+    //! Ends all connections, with the requests on them: else these would wait until their time is up.
+    void cut() const {
+        manager().clearConnectionCache();
+        for (QNetworkReply* reply : manager().findChildren<QNetworkReply*>(Qt::FindDirectChildrenOnly))
+            if (reply->isRunning()) reply->abort();
+    }
 
 private:
     static inline Line s_lines[2];
@@ -146,7 +152,7 @@ private:
             // Qt takes an interim answer for the whole one, and what follows it for the next request's
             response.status = 0;
             response.error = QStringLiteral("Connection closed");
-            m_connectionUse.manager().clearConnectionCache();
+            m_connectionUse.cut();
         }
         if (m_tooLarge) {
             // What its status says is no use without its body

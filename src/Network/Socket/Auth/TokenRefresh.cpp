@@ -53,7 +53,7 @@ host::Routine TokenRefresh::Run() {
 bool TokenRefresh::isNearExpiry(const UserData& data) const {
     const TimeSpan lead = data.localData.timeSpan;
     const bool isPlausible = std::abs(lead.totalDays()) < 3650;
-    const DateTime now = host::deviceNow() + (isPlausible ? lead : TimeSpan());
+    const DateTime now = host::steadyNow() + (isPlausible ? lead : TimeSpan());
     return data.token->AccessTokenExpiration <= now + TimeSpan(2 * TimeSpan::TicksPerMinute);
 }
 
