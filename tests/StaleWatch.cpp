@@ -75,8 +75,10 @@ static void see(const QQuickItem& item, const QString& path, Sight& sight) {
     sight[path + ".visible"] = item.isVisible();
     if (!item.isVisible()) return;
     const QMetaObject* type = item.metaObject();
+    static const int baseline =
+        QQuickItem::staticMetaObject.indexOfProperty("baselineOffset"); // shows nothing
     for (int i = 0; i < type->propertyCount(); ++i)
-        switch (const QMetaProperty property = type->property(i); property.typeId()) {
+        switch (const QMetaProperty property = type->property(i); i == baseline ? 0 : property.typeId()) {
         case QMetaType::Bool:
         case QMetaType::Int:
         case QMetaType::Double:

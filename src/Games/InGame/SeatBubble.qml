@@ -33,8 +33,8 @@ SceneObject {
         z: 100
         x: item.growsRight ? item.face.right + 12 : item.face.left - 12 - width
         y: Math.max(16, Math.min(item.pageHeight - 16 - height, item.face.y + (item.face.height - height) / 2))
-        width: bubble.sticker ? 190 : Math.min(words.implicitWidth + 56, 620, (item.growsRight ? item.pageWidth - item.face.right : item.face.left) - 28)
-        height: bubble.sticker ? 190 : Math.max(96, words.implicitHeight + 40)
+        width: bubble.sticker ? 190 : words.width + 56
+        height: bubble.sticker ? 190 : Math.max(96, words.height + 40)
         radius: 36
         color: Theme.ivory
         edge: 8
@@ -51,9 +51,11 @@ SceneObject {
         }
         Label {
             id: words
-            anchors { fill: parent; leftMargin: 28; rightMargin: 28; bottomMargin: 8 }
+            anchors { centerIn: parent; verticalCenterOffset: -4 }
+            width: Math.min(implicitWidth, 564, (item.growsRight ? item.pageWidth - item.face.right : item.face.left) - 84)
             text: bubble.text
             wrapMode: Text.Wrap
+            elide: Text.ElideNone
         }
     }
 }

@@ -101,6 +101,8 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
             if (returns % 3 == 2) loseNews(8);
             user.wait(GetParam().settles);
             if (server->isOver()) break;
+            // Raised thumbs cover what lies below them, and go down in real time
+            EXPECT_TRUE(user.waitFor([&] { return !user.find("thumb"); }));
             const QStringList before = shown();
             shoot(qPrintable(
                 QStringLiteral("return-%1-%2-%3-before").arg(GetParam().scene).arg(chair).arg(returns)));
@@ -123,7 +125,7 @@ INSTANTIATE_TEST_SUITE_P(
                     ReturnCase{GameIds::TicTacToe, "Dooz", 2}, ReturnCase{GameIds::Hokm, "Hokm", 4},
                     ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"}, ReturnCase{GameIds::Mensch, "Mensch", 4},
                     ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
-                    ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 48, 756", true, 11}),
+                    ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 36, 592", true, 11}),
     [](const auto& info) { return std::string(info.param.scene); });
 
 } // namespace

@@ -14,7 +14,7 @@ TEST_F(RewardsTest, EverythingIsTakenOnceAndTheBadgeGoesOut) {
         if (!button) return false;
         const QPointF besideItsText = button->mapToScene({button->width() / 2, button->height() * 0.12});
         const QColor colour = host::captureScreen(window()).pixelColor(besideItsText.toPoint());
-        return colour.hsvHue() > 30 && colour.hsvHue() < 60;
+        return colour.hsvHue() > 30 && colour.hsvHue() < 60 && colour.hsvSaturation() > 100; // not ivory
     };
     EXPECT_TRUE(user().waitFor("rewardWaits"));
     EXPECT_TRUE(user().waitFor(isYellow));
