@@ -42,7 +42,7 @@ SceneObject {
             Chip {
                 objectName: "target"
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: page.seats[0].y - 128
+                y: page.seats[0].y - 128 - 160 * (page.growth - 1)
                 implicitHeight: 56
                 visible: table.rounds > 0 && !trumpPanel.active
                 icon: "ui/trophy"

@@ -19,6 +19,7 @@ SceneObject {
     Ground { anchors.fill: parent }
     MouseArea { anchors.fill: parent }
     TablePage {
+        grows: false
         CardTable {
             x: 70
             y: 520
