@@ -823,6 +823,8 @@ public:
             {"Host: 127.0.0.1\r\norigin: http://localhost\r\n"},
             {"Host: page.example:27800\r\n"}, // whose name leads here
             {"Host: localhost.page.example\r\n"},
+            {"Host: localhost\r\nSec-Fetch-Site: cross-site\r\n"},  // for a picture
+            {"Host: localhost\r\nSec-Fetch-Site: none\r\n", false}, // typed by hand
             {"Host: 127.0.0.1:443\r\n", false},
             {"host: LocalHost:1\r\n", false},
             {"", false},
@@ -863,10 +865,10 @@ public:
                 world.games.addResult(world.accounts.add().id, 7, i % 2, 10, 10);
         });
         // Of the platform's thread alone, so that a busy machine changes nothing
-        const auto milliseconds = [&] {
+        const auto milliseconds = [&](const QString& path) {
             double spent = 0;
             platform.run([&](auto& world) {
-                platform::Call call{.method = "GET", .path = u"/api/v2/game/leaderboard"_s};
+                platform::Call call{.method = "GET", .path = path};
                 call.bearer = attacker.token;
                 const auto now = [] {
                     timespec time{};
@@ -882,13 +884,15 @@ public:
         const auto play = [&] {
             platform.run([](auto& world) { world.games.addResult(1001, 7, true, 10, 10); });
         };
-        double afterResult = 1e9, later = 1e9;
-        for (int i = 0; i < 5; ++i) {
-            play();
-            afterResult = std::min(afterResult, milliseconds());
-            later = std::min(later, milliseconds());
+        for (const QString& path : {u"/api/v2/game/leaderboard"_s, u"/api/v2/users/1001/game-levels"_s}) {
+            double afterResult = 1e9, later = 1e9;
+            for (int i = 0; i < 5; ++i) {
+                play();
+                afterResult = std::min(afterResult, milliseconds(path));
+                later = std::min(later, milliseconds(path));
+            }
+            EXPECT_LT(later, afterResult / 3) << path.toStdString();
         }
-        EXPECT_LT(later, afterResult / 3);
     }
 
     void holdVoiceOpen() {
