@@ -139,7 +139,7 @@ SceneObject {
                         height: parent.height
                         width: 176
                         radius: height / 2
-                        color: Theme.violet
+                        color: Theme.violetDeep
                         border: 6
                         borderColor: Theme.ivory
                         NumberLabel { anchors.centerIn: parent; value: "سطح " + card.level; size: Theme.secondarySize; color: "white" }

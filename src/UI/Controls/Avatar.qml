@@ -53,7 +53,7 @@ ProfileImage {
             width: Math.max(height * 1.15, number.implicitWidth + 20)
             height: large ? 68 : 42
             radius: height / 2
-            color: Theme.violet
+            color: Theme.violetDeep
             border: 4
             borderColor: Theme.ivory
             NumberLabel {
