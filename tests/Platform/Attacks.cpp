@@ -746,7 +746,12 @@ public:
             QCoreApplication::processEvents();
         }
         EXPECT_TRUE(waitFor([&] { return !deaf.isConnected(); }));
-        EXPECT_LT(peakMegabytes() - before, 100);
+#ifdef __SANITIZE_ADDRESS__
+        constexpr long most = 600; // freed memory stays for a while
+#else
+        constexpr long most = 100;
+#endif
+        EXPECT_LT(peakMegabytes() - before, most);
         EXPECT_EQ(deaf.closeReason(), QString()) << "he may come back by himself";
 
         // An app that could not keep up asks for nothing after such a short time
