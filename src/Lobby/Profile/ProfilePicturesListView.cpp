@@ -10,7 +10,7 @@
 using namespace Velk::Model::Profile;
 
 //! A record that makes a portrait show a picture.
-static std::shared_ptr<User> wearer(const QString& avatar) {
+static std::shared_ptr<User> modelOf(const QString& avatar) {
     auto user = std::make_shared<User>();
     user->Id = avatar.isEmpty() ? 0 : 1; // nobody, and so the picture of those without one
     user->Avatar = avatar;
@@ -56,7 +56,7 @@ void ProfilePicturesListView::rebuild() {
         m_tiles.append(QVariantMap{
             {"id", item.id},
             {"name", item.name},
-            {"user", QVariant::fromValue(wearer(item.imageUrl))},
+            {"user", QVariant::fromValue(modelOf(item.imageUrl))},
             {"owned", item.owned},
             {"equipped", item.IsEquipped(avatar)},
             {"price", hasPrice ? priceText(*item.basePrice) : QString()},
@@ -74,7 +74,7 @@ void ProfilePicturesListView::resetSelection() {
 }
 
 void ProfilePicturesListView::show(const QString& avatar) {
-    m_preview = wearer(avatar);
+    m_preview = modelOf(avatar);
     emit previewed();
 }
 
