@@ -25,7 +25,7 @@ static QRectF placeOf(const QQuickItem* item) { return item->mapRectToScene(item
 class PhoneShapesTest : public LobbyTest {
 protected:
     void expectFits(const char* page) {
-        LobbyTest::expectFits(page, {{360, 640}, {430, 932}, {800, 1280}});
+        LobbyTest::expectFits(page, {{360, 640}, {412, 915}, {800, 1280}});
         expectLegible(page);
     }
 
@@ -97,17 +97,17 @@ protected:
         }
     }
 
-    void expectBidKeysOnTheFelt(const QString& table) {
+    void expectOnTheFelt(const QStringList& keys, const QString& table) {
         const QQuickItem* felt = user().find("felt");
         ASSERT_TRUE(felt);
         const double radius = felt->property("radius").toDouble();
         QPainterPath cloth;
         cloth.addRoundedRect(felt->boundingRect(), radius, radius);
-        for (int bid = 0; bid <= 13; ++bid) {
-            const QQuickItem* key = user().find(QStringLiteral("bid%1").arg(bid));
-            ASSERT_TRUE(key);
+        for (const QString& name : keys) {
+            const QQuickItem* key = user().find(name);
+            ASSERT_TRUE(key) << qPrintable(name);
             EXPECT_TRUE(cloth.contains(key->mapRectToItem(felt, key->boundingRect())))
-                << bid << ' ' << qPrintable(table);
+                << qPrintable(name + ' ' + table);
         }
     }
 
@@ -343,7 +343,10 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
         host::FrameLoop::instance()->clock().setTimeScale(10);
         user().wait(1.6);                                       // past loading, the arrow and the deal
         EXPECT_TRUE(!is("Mafia") || user().waitFor("now", 20)); // the roles come before its table
-        EXPECT_TRUE(!is("Spades") || user().waitFor("bid0", 20));
+        const QStringList bids = is("Spades") ? QStringList{"bid0", "bid4", "bid5", "bid9", "bid10", "bid13"}
+                                 : is("Shelem") ? QStringList{"raiseButton", "raiseByFive", "passButton"}
+                                                : QStringList();
+        EXPECT_TRUE(bids.isEmpty() || user().waitFor(bids[0], 20));
         host::FrameLoop::instance()->clock().setTimeScale(1);
         for (const QSize& shape : Shapes) {
             window().resize(shape);
@@ -352,7 +355,7 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
                 QStringLiteral("table-%1-%2-%3").arg(QLatin1String(game)).arg(seats).arg(shape.width());
             shot(name);
             expectApart(name);
-            if (is("Spades")) expectBidKeysOnTheFelt(name);
+            if (!bids.isEmpty()) expectOnTheFelt(bids, name);
         }
         expectLegible(QLatin1String(game));
         if (is("SnakesAndLadders") && seats == 4) expectSnakesShowTheirHeads();

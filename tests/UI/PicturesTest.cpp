@@ -1,6 +1,7 @@
-#include "UI/Theme/Artwork.h"
+#include "Host/WindowFixture.h"
 
-#include <gtest/gtest.h>
+#include "Host/Layout/Pictures.h"
+#include "UI/Theme/Artwork.h"
 
 // Enlarged as a whole, the strips would need more memory than there is
 TEST(Pictures, OneThatCoversIsCutToItsMiddleBeforeItGrows) {
@@ -21,4 +22,30 @@ TEST(Pictures, OneThatCoversIsCutToItsMiddleBeforeItGrows) {
             EXPECT_EQ(drawn.pixelColor(599, 399), QColor(Qt::green)) << size.width();
         }
     }
+}
+
+class PicturesTest : public WindowTest {
+protected:
+    PicturesTest() { imports = "import Velk.App\n"; }
+};
+
+// Where a straight edge runs across the pixels, it covers parts of them
+TEST_F(PicturesTest, ATurnedOneHasSoftEdges) {
+    load(R"(Rectangle { width: 400; height: 400; color: "black"
+                Picture {
+                    x: 100; y: 60; width: 200; height: 280
+                    rotation: 12; antialiasing: true; source: "cards/hearts-A"
+                }
+            })");
+    user.wait(0.2);
+    const QImage shown = host::captureScreen(window);
+    int soft = 0;
+    for (int y = 70; y < 130; ++y) { // along the left side
+        int x = 0;
+        while (x < 100 && shown.pixelColor(x, y).lightness() < 20)
+            ++x;
+        ASSERT_LT(x, 100);
+        soft += shown.pixelColor(x, y).lightness() < 150;
+    }
+    EXPECT_GT(soft, 30);
 }

@@ -23,7 +23,7 @@ Item {
     IvoryCard {
         anchors.centerIn: parent
         width: Math.min(820, parent.width - 2 * Theme.margin)
-        height: column.height + 128
+        height: column.y + column.height + 72
         patterned: true
 
         NumberAnimation on scale {
@@ -44,7 +44,7 @@ Item {
         Column {
             id: column
             x: 56
-            y: 56
+            y: 104 // below the close button
             width: parent.width - 112
             spacing: 28
 

@@ -44,13 +44,17 @@ SceneObject {
                 color: "#590D0B20"
             }
         }
+        // On tall phones the seats stand further apart, and the carpet and the buttons are larger
         TablePage {
-            grows: false
+            id: page
+            readonly property real seatsTop: 184 + 0.22 * more
+            readonly property real seatStep: 228 + 0.13 * more
             visible: game.gameShown
 
             MafiaCarpet {
                 x: 260
-                y: 146
+                y: page.seatsTop + 2 * page.seatStep - 494
+                scale: 1 + 0.00025 * page.more
                 night: game.isNight
             }
             Repeater {
@@ -58,17 +62,18 @@ SceneObject {
                 MafiaSeat {
                     required property int index
                     place: index
+                    y: page.seatsTop + row * page.seatStep
                     table: game
                     marking: panel.marking
                 }
             }
             MafiaBoard {
                 x: 270
-                y: 460
+                y: 460 + 0.4 * page.more
             }
             SceneObject {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 1352
+                y: floor.y - 88
                 MafiaUIOwnerNotification { id: microphone }
                 Chip {
                     visible: microphone.shown
@@ -78,17 +83,18 @@ SceneObject {
                     color: "#E614122B"
                 }
             }
-            MafiaFloor {}
+            MafiaFloor { id: floor; y: 1440 + 0.7 * page.more }
             MafiaPanel {
                 id: panel
-                y: 1440
+                y: floor.y
+                buttonHeight: 236 + 0.22 * page.more
                 timer: timer
                 ownerCard: roles.ownerCard
                 isViewer: game.isViewer
             }
             MafiaNotice {
                 x: 90
-                y: 720
+                y: 720 + 0.45 * page.more
                 z: 5
             }
         }

@@ -96,14 +96,18 @@ Item {
         }
     }
     Heading {
+        readonly property bool isLong: text.length > 14
         visible: !tile.large
         width: tile.side + 20
         x: -10
         y: tile.side
-        height: 60
+        height: isLong ? 78 : 60
         text: tile.title
-        size: 34
-        fontSizeMode: Text.HorizontalFit
+        size: isLong ? Theme.smallestSize : 34
+        wrapMode: isLong ? Text.Wrap : Text.NoWrap
+        elide: isLong ? Text.ElideNone : Text.ElideRight
+        lineHeight: isLong ? 0.66 : 1
+        fontSizeMode: isLong ? Text.FixedSize : Text.HorizontalFit
         minimumPixelSize: Theme.smallestSize
         color: tile.playable ? Theme.ivory : Theme.lilac
         horizontalAlignment: Text.AlignHCenter

@@ -11,6 +11,8 @@ Surface {
     property bool onIvory: false
     property color textColor: onIvory ? Theme.ink : Theme.ivory
     property int size: Theme.captionSize
+    //! Longer words are cut.
+    property real maximumWidth: Infinity
 
     implicitWidth: facts.width + 44
     implicitHeight: 64
@@ -35,6 +37,7 @@ Surface {
         NumberLabel {
             visible: chip.text
             anchors.verticalCenter: parent.verticalCenter
+            width: Math.min(implicitWidth, chip.maximumWidth - 44 - (chip.icon ? 46 : 0))
             value: chip.text
             size: chip.size
             color: chip.textColor

@@ -68,7 +68,7 @@ void Picture::setRadius(qreal value) {
 
 QByteArray Picture::pictureKey() const {
     return 'p' + fileKey(Artwork::pathOf(source_)) + colourKey(tint_) + (mirror_ ? 'm' : '-') +
-           (crop_ ? 'c' : '-') + QByteArray::number(radius_);
+           (crop_ ? 'c' : '-') + (antialiasing() ? 'a' : '-') + QByteArray::number(radius_);
 }
 
 bool Picture::drawsInBackground() const { return later_ || isOutsideFile(source_); }
@@ -76,18 +76,21 @@ bool Picture::drawsInBackground() const { return later_ || isOutsideFile(source_
 PictureItem::Painting Picture::painting() const {
     return [path = Artwork::pathOf(source_), tint = tint_, mirror = mirror_, crop = crop_,
             radius = radius_](const Format& format) {
+        const int rim = format.margin;
+        const QSize pixels = format.pixels - 2 * QSize(rim, rim);
         QImage picture =
-            Artwork::draw(path, format.pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+            Artwork::draw(path, pixels, crop ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
         if (picture.isNull()) return picture;
         if (tint.alpha() > 0) picture = Artwork::tinted(picture, tint);
         if (mirror) picture = picture.mirrored(true, false);
-        if (radius <= 0) return picture;
+        if (radius <= 0 && rim == 0) return picture;
         QImage cut = transparent(format.pixels);
         QPainter painter(&cut);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
+        painter.translate(rim, rim);
         painter.setBrush(picture);
-        painter.drawRoundedRect(cut.rect(), radius * format.scale, radius * format.scale);
+        painter.drawRoundedRect(picture.rect(), radius * format.scale, radius * format.scale);
         return cut;
     };
 }

@@ -2,7 +2,8 @@
 
 #include "UI/Theme/PictureItem.h"
 
-//! A picture of the art set, or a local file, drawn at exactly the size it has on the screen.
+//! A picture of the art set, or a local file, drawn at exactly the size it has on the screen. One that is
+//! turned needs `antialiasing`, else its edges are jagged.
 class Picture : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
@@ -44,6 +45,7 @@ protected:
     QByteArray pictureKey() const override;
     Painting painting() const override;
     bool drawsInBackground() const override;
+    qreal overhang() const override { return antialiasing() ? 1 : 0; }
 
 private:
     QString source_;

@@ -320,7 +320,7 @@ TEST_F(MenuTest, TheSettingsLeadToHelpAndChangeTheLanguage) {
     EXPECT_TRUE(sees("Top players"));
     EXPECT_TRUE(sees("Backgammon"));
     user().wait(1);
-    shot("menu-english");
+    expectFits("menu-english", {{412, 915}, {540, 960}});
     VelkLocalization().SetLanguage(0);
     EXPECT_TRUE(sees("برترین‌ها"));
 }

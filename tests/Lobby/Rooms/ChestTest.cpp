@@ -94,7 +94,7 @@ TEST_F(ChestSheetTest, AChestIsTapped) {
     qobject_cast<QQuickItem*>(view.get())->setParentItem(page);
     choice.InitializePanel(&backgammon);
     user().wait(0.6);
-    shot("chest-choice");
+    expectFits("chest-choice", {{412, 915}, {540, 960}});
     ASSERT_TRUE(user().click("chest2"));
     user().wait(0.1);
     EXPECT_EQ(chosen, 2);

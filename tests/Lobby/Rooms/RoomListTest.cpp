@@ -138,7 +138,7 @@ TEST_F(RoomListTest, ShowsOpenRoomsByLevelWithTheirSeats) {
     EXPECT_EQ(cards().size(), 2);
     list->HandleData(roomMessage(TodoEnum::GetRoomPeresentUser, List<std::shared_ptr<Room>>::emptyList()));
     EXPECT_TRUE(sees("اینجا خلوت است", 0.5));
-    shot("rooms-list-empty");
+    expectFits("rooms-list-empty", {{412, 915}, {540, 960}});
 }
 
 TEST_F(RoomListTest, ATapOnARoomLeadsIntoIt) {

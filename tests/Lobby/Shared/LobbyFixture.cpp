@@ -144,9 +144,12 @@ void LobbyTest::expectFits(const QString& page, const QList<QSize>& shapes) {
     }
 }
 
-QStringList LobbyTest::cutTexts(const QQuickItem* item, const QRectF& room) {
+QStringList LobbyTest::cutTexts(const QQuickItem* item, const QRectF& around) {
+    if (!item->isVisible() || item->opacity() == 0) return {};
     // What scrolls may lie outside
-    if (!item->isVisible() || item->opacity() == 0 || item->inherits("QQuickFlickable")) return {};
+    constexpr double anywhere = 1e6;
+    const bool scrolls = item->inherits("QQuickFlickable");
+    const QRectF room = scrolls ? QRectF(-anywhere, -anywhere, 2 * anywhere, 2 * anywhere) : around;
     QStringList texts;
     for (const QQuickItem* child : item->childItems())
         texts += cutTexts(child, room);

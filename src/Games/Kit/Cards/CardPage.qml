@@ -20,7 +20,7 @@ TablePage {
     //! How far the middle of the table is below its place on a phone without more height.
     readonly property real middle: 0.45 * more - raised
     readonly property var trick: [
-        Qt.point(540, 985 + middle), Qt.point(734, 842 + middle), Qt.point(540, 650 - raised + 0.2 * more), Qt.point(346, 842 + middle)
+        Qt.point(540, 985 + middle), Qt.point(734, 842 + middle), Qt.point(540, 650 - raised + 0.36 * more), Qt.point(346, 842 + middle)
     ]
     //! A phone so tall has room for the score plate below its buttons.
     readonly property bool isTall: more >= 400

@@ -10,7 +10,7 @@ Surface {
     x: (1080 - screenWidth) / 2
     y: 1440
     width: screenWidth
-    height: (1920 + screenHeight) / 2 - y + radius
+    height: ((page?.height ?? 1920) + screenHeight) / 2 - y + radius
     radius: Theme.dialogRadius
     topColor: Theme.night700
     color: Theme.night900

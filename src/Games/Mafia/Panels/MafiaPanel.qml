@@ -11,11 +11,12 @@ SceneObject {
     required property GamesTimer timer
     required property MafiaUIOwnerCard ownerCard
     property bool isViewer: false
+    property real buttonHeight: 236
     //! It is the user's turn to speak, and to mark others.
     readonly property bool marking: panel.face === MafiaUIPlayerInputPanelManager.Speaking && !panel.ownerDead
 
     width: 1080
-    height: 480
+    height: 244 + buttonHeight
 
     MafiaUIPlayerInputPanelManager { id: panel }
 
@@ -25,7 +26,8 @@ SceneObject {
         spacing: Theme.gutter
         enabled: !panel.ownerDead
     }
-    component MicrophoneButton: ActionButton {
+    component Deed: ActionButton { height: page.buttonHeight }
+    component MicrophoneButton: Deed {
         objectName: "microphone"
         style: panel.microphoneOpen ? Theme.Turquoise : Theme.Night
         text: panel.microphoneOpen ? "میکروفون باز" : "میکروفون بسته"
@@ -90,12 +92,12 @@ SceneObject {
         x: Theme.margin
         y: 142
         width: parent.width - 2 * Theme.margin
-        height: 290
+        height: page.buttonHeight + 54
 
         Glass {
             visible: panel.face === MafiaUIPlayerInputPanelManager.NoneTalking || panel.face === MafiaUIPlayerInputPanelManager.NoneVoting
             width: parent.width
-            height: 220
+            height: page.buttonHeight - 16
             Label {
                 anchors.centerIn: parent
                 text: page.isViewer ? "در حال تماشای بازی"
@@ -107,14 +109,14 @@ SceneObject {
         Face {
             visible: panel.face === MafiaUIPlayerInputPanelManager.Speaking
             MicrophoneButton {}
-            ActionButton {
+            Deed {
                 objectName: "markColour"
                 style: panel.marksRed ? Theme.Red : Theme.Green
                 text: panel.marksRed ? "نشان قرمز" : "نشان سبز"
                 icon: "ui/target"
                 onClicked: panel.ChangeTargetMode()
             }
-            ActionButton {
+            Deed {
                 objectName: "skip"
                 style: Theme.Purple
                 text: "پایان صحبت"
@@ -124,7 +126,7 @@ SceneObject {
         }
         Face {
             visible: panel.face === MafiaUIPlayerInputPanelManager.HandSticker
-            ActionButton {
+            Deed {
                 objectName: "challenge"
                 enabled: panel.canChallenge && !panel.ownerDead
                 style: panel.hasAsked ? Theme.Night : Theme.Purple
@@ -139,14 +141,14 @@ SceneObject {
                     color: panel.challengeTaken ? Theme.success : Theme.error
                 }
             }
-            ActionButton {
+            Deed {
                 objectName: "like"
                 style: Theme.Green
                 text: "موافقم"
                 icon: "ui/like"
                 onClicked: panel.SendHandSticker(0)
             }
-            ActionButton {
+            Deed {
                 objectName: "dislike"
                 style: Theme.Red
                 text: "مخالفم"
@@ -156,7 +158,7 @@ SceneObject {
         }
         Face {
             visible: panel.face === MafiaUIPlayerInputPanelManager.Voting
-            ActionButton {
+            Deed {
                 objectName: "vote"
                 enabled: panel.canVote
                 width: parent.width
@@ -177,10 +179,10 @@ SceneObject {
                 visible: !panel.isNegotiator
                 enabled: panel.canAct
                 width: panel.talksAtNight ? 670 : night.width
-                height: 224
+                height: page.buttonHeight - 12
                 Picture {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 24
+                    y: parent.height / 2 - 88
                     width: 108
                     height: 108
                     source: panel.actIcon
@@ -188,14 +190,14 @@ SceneObject {
                 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 170 - height / 2
+                    y: parent.height / 2 + 58 - height / 2
                     text: panel.canAct ? panel.actName + "؛ یک نفر را لمس کن" : panel.actName
                     size: Theme.sectionSize
                     bold: true
                     color: panel.canAct ? Theme.ivory : Theme.lilac
                 }
             }
-            ActionButton {
+            Deed {
                 objectName: "shoot"
                 visible: panel.isNegotiator
                 enabled: panel.canShoot
@@ -205,7 +207,7 @@ SceneObject {
                 icon: "ui/gun"
                 onClicked: if (!panel.shoots) panel.ChangenegotiationEffect()
             }
-            ActionButton {
+            Deed {
                 objectName: "negotiate"
                 visible: panel.isNegotiator
                 enabled: panel.canNegotiate
@@ -221,7 +223,7 @@ SceneObject {
             objectName: "actHint"
             visible: night.visible
             width: parent.width
-            y: 242
+            y: page.buttonHeight + 6
             height: 48
             text: panel.actHint
             size: Theme.secondarySize

@@ -15,6 +15,8 @@ SceneObject {
 
     //! Stands in the left column.
     readonly property bool atLeft: place > 4
+    //! From the top.
+    readonly property int row: atLeft ? 9 - place : place
     readonly property bool speaks: table.turn === place
     readonly property color mark: player.mark === 1 ? Theme.pomegranate : player.mark === 2 ? Theme.pistachio : "transparent"
     readonly property var signs: [
@@ -39,7 +41,6 @@ SceneObject {
 
     objectName: "seat" + place
     x: atLeft ? 48 : 872
-    y: 184 + (atLeft ? 9 - place : place) * 228
     width: 160
     height: 160
     z: nightLayer.canConfirm || nightLayer.canCancel ? 2 : 1

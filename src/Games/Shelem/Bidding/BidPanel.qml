@@ -21,21 +21,21 @@ SceneObject {
         objectName: "BidPanel"
         active: false
         scale: 0
-        x: 140
+        x: 180
         y: 440
-        width: 800
-        height: 800
+        width: 720
+        height: 760
 
         Heading {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 60
+            y: 130 // below the names
             text: "چند می‌خوانی؟"
             color: Theme.ivory
         }
         Surface {
-            y: 286
+            y: 280
             width: parent.width
-            height: 220
+            height: 190
             radius: Theme.cardRadius
             color: "#99140F33"
             border: 4
@@ -43,15 +43,15 @@ SceneObject {
         }
         Block {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 270
+            y: 264
             width: 232
-            height: 252
+            height: 222
             style: Theme.Yellow
         }
         SceneObject {
-            y: 270
+            y: 264
             width: parent.width
-            height: 252
+            height: 222
             ShelemUIBidScroller {
                 id: picker
                 scrollRect: row
@@ -75,7 +75,7 @@ SceneObject {
                             id: cell
                             required property ShelemUIBidCell modelData
                             width: modelData.width
-                            height: 240
+                            height: 210
                             NumberLabel {
                                 anchors.centerIn: parent
                                 value: cell.modelData.value
@@ -90,21 +90,21 @@ SceneObject {
         }
         Button {
             objectName: "raiseButton"
-            y: 540
+            y: 504
             width: parent.width
-            height: 136
+            height: 124
             enabled: bidding.canRaise
             style: Theme.Green
             text: "می‌خوانم"
             onClicked: bidding.SendSelectedBid()
         }
         Row {
-            y: 690
+            y: 644
             spacing: 20
             layoutDirection: Qt.RightToLeft
             Button {
                 objectName: "raiseByFive"
-                width: 390
+                width: 350
                 height: 116
                 style: Theme.Blue
                 text: bidding.nextBid + " (\u200E+5)"
@@ -112,7 +112,7 @@ SceneObject {
             }
             Button {
                 objectName: "passButton"
-                width: 390
+                width: 350
                 height: 116
                 style: Theme.Red
                 text: "پاس"

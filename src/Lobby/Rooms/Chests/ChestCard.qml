@@ -20,10 +20,12 @@ Surface {
         required property string picture
         property var amount
         property bool isLoss: false
+        //! At the head of a column that has room for a span of coins.
+        property bool isFirst: false
         property alias tint: sign.tint
 
         visible: amount !== undefined && amount !== ""
-        width: (parent.width - parent.columnSpacing) / 2
+        width: (parent.width - parent.columnSpacing) * (isFirst ? 0.64 : 0.36)
         height: 84
         Picture {
             id: sign
@@ -144,7 +146,7 @@ Surface {
             title: "برد"
             ground: "#E4F2D6"
             ink: Theme.success
-            Prize { name: "سکه"; picture: "currency/coin"; amount: card.chest.winCoin }
+            Prize { name: "سکه"; picture: "currency/coin"; amount: card.chest.winCoin; isFirst: true }
             Prize { name: "الماس"; picture: "currency/gem"; amount: card.chest.winGem }
             Prize { name: "بلیت"; picture: "currency/ticket"; amount: card.chest.winTicket }
             Prize { name: "رتبه‌بندی"; picture: "currency/cup"; amount: card.chest.winRank }
@@ -154,7 +156,7 @@ Surface {
             title: "باخت"
             ground: Theme.inkWash
             ink: Theme.error
-            Prize { name: "رتبه‌بندی"; picture: "currency/cup"; amount: card.chest.loseRank; isLoss: true }
+            Prize { name: "رتبه‌بندی"; picture: "currency/cup"; amount: card.chest.loseRank; isFirst: true; isLoss: true }
             Prize { name: "سطح"; picture: "ui/crown"; tint: Theme.violetDeep; amount: card.chest.loseLevel }
         }
     }

@@ -32,7 +32,7 @@ Item {
         readonly property int amount: view.amount(prize)
 
         visible: amount !== 0
-        width: 446
+        width: view.amount("gem") && view.amount("ticket") ? 446 : parent.width
         height: 176
         radius: Theme.rowRadius
         color: Theme.cardWhite

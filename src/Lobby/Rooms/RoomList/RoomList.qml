@@ -39,7 +39,7 @@ Item {
         NumberLabel {
             anchors { right: icon.left; rightMargin: 28; left: watch.right; leftMargin: 20 }
             y: 118
-            value: page.panel.rooms.count ? page.panel.rooms.count + " اتاق باز" : page.panel.isLoaded ? "هنوز اتاقی باز نیست" : ""
+            value: page.panel.rooms.count ? page.panel.rooms.count + " اتاق باز" : page.panel.isLoaded ? "اتاقی باز نیست" : ""
             bold: false
             size: Theme.secondarySize
             fontSizeMode: Text.HorizontalFit

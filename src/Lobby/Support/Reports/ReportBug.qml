@@ -52,15 +52,15 @@ Sheet {
             implicitHeight: 76
             onIvory: true
             icon: "ui/bug"
-            // Beside it are the steps, on narrow phones too
-            readonly property int room: Math.floor((head.width - head.edge - 318) / 13.5)
-            text: sheet.panel.category.length > room ? sheet.panel.category.slice(0, room - 1) + "…" : sheet.panel.category
+            maximumWidth: head.width - head.edge - steps.x - steps.width - 12
+            text: sheet.panel.category
         }
         Row {
-            x: 60
+            id: steps
+            x: 48
             y: 186
             layoutDirection: Qt.RightToLeft
-            spacing: 12
+            spacing: 8
             Repeater {
                 model: 3
                 delegate: Surface {
