@@ -101,19 +101,13 @@ protected:
     void leaveByTap() {
         speedUp(1);
         user().wait(1);
-        ASSERT_TRUE(user().click("leaveButton"));
-        EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
-        EXPECT_EQ(host::Scenes::instance()->count(), 1);
+        leaveTable();
     }
 };
 
 TEST_P(BoardGamesTest, FromTheMenuThroughAWholeGameAndBack) {
     openGame();
-    ASSERT_TRUE(user().click("offline"));
-    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("confirm"));
-    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+    ASSERT_NO_FATAL_FAILURE(playAgainstBots());
     root().userData->user->SoundEffect = false;
     speedUp(30);
     for (int i = 0; !user().find("leaveButton"); ++i) {

@@ -1,9 +1,7 @@
 #include "Games/BeDel/BeDelManager.h"
 #include "Games/BeDel/BedelPlayer.h"
 #include "Games/BeDel/BedelRotationPlayersCard.h"
-#include "Games/Kit/Cards/CardTrick.h"
-#include "Games/Shared/TableFixture.h"
-#include "Games/Tricks/TrickTaps.h"
+#include "Games/Tricks/TrickScene.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 #include <algorithm>
@@ -23,18 +21,8 @@ static void tapWhatIsOffered(InputDriver& user) {
 class BedelGame : public LobbyTest {};
 
 TEST_F(BedelGame, FromTheMenuThroughAWholeGameAndBack) {
-    start();
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    user().wait(1);
-    ASSERT_TRUE(tap(QStringLiteral("بی دل")));
-    ASSERT_TRUE(user().waitFor("offline"));
-    user().wait(0.5);
-    shot("bedel-info");
-    ASSERT_TRUE(user().click("offline"));
-    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("confirm"));
-    ASSERT_TRUE(user().waitFor([] { return BeDelManager::_head != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(playAgainstBots("game3"));
+    ASSERT_TRUE(BeDelManager::_head);
     int rounds = 0, turn = -1;
     playFast(user(), [&] {
         if (std::exchange(turn, table().server->GiveCardTurn) != table().server->GiveCardTurn) ++rounds;
@@ -42,28 +30,14 @@ TEST_F(BedelGame, FromTheMenuThroughAWholeGameAndBack) {
     });
     shot("bedel-result");
     EXPECT_GE(rounds, 4);
-    ASSERT_TRUE(user().click("leaveButton"));
-    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+    leaveTable();
 }
 
-class BedelScene : public TableTest {
+class BedelScene : public TrickScene<BeDelManager> {
 protected:
-    void open() {
-        enter("BeDel", PracticeTable::makeRoom(1));
-        table().random.source = &random;
-    }
+    void open() { TrickScene::open("BeDel"); }
+    void tapWhatIsOffered() override { ::tapWhatIsOffered(user); }
     bool isPassing() { return table().rotationcard->property("open").toBool(); }
-    //! Plays until something holds.
-    template <class Condition>
-    bool playUntil(Condition&& holds) {
-        for (int i = 0; i < 20000; ++i) {
-            if (holds()) return true;
-            tapWhatIsOffered(user);
-            step(0.1);
-        }
-        return false;
-    }
 };
 
 TEST_F(BedelScene, ARoundOpensAfterThreeCardsWerePassed) {
@@ -142,16 +116,5 @@ TEST_F(BedelScene, ANewerTableTakesOver) {
 
 TEST_F(BedelScene, CardsAreDraggedOntoTheTableOrBack) {
     open();
-    ASSERT_TRUE(playUntil([] { return table().Player(0).turn() > 0; }));
-    user.wait(0.5);
-    const auto& cards = table().Player(0).hand->cards();
-    const GameCard* card =
-        *std::ranges::find_if(cards, [](const auto* each) { return table().Player(0).MayPlay(each); });
-    const QPointF place = card->Pose().middle;
-    const QQuickItem& strip = *table().Player(0).hand->strip;
-    dragCard(user, *card, strip.mapToScene({strip.width() / 2, strip.height() / 2}));
-    user.wait(0.5);
-    EXPECT_EQ(card->Pose().middle, place);
-    dragCard(user, *card, {270, 450});
-    EXPECT_TRUE(table().trick->Holds(card));
+    expectCardsAreDraggedOntoTheTableOrBack();
 }

@@ -1,8 +1,6 @@
-#include "Games/Kit/Cards/CardTrick.h"
-#include "Games/Shared/TableFixture.h"
 #include "Games/Spades/SpadesManager.h"
 #include "Games/Spades/SpadesPlayers.h"
-#include "Games/Tricks/TrickTaps.h"
+#include "Games/Tricks/TrickScene.h"
 #include "Lobby/Shared/LobbyFixture.h"
 
 #include <algorithm>
@@ -19,17 +17,8 @@ static void tapWhatIsOffered(InputDriver& user) {
 class SpadesGame : public LobbyTest {};
 
 TEST_F(SpadesGame, FromTheMenuThroughAWholeGameAndBack) {
-    start();
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    user().wait(1);
-    ASSERT_TRUE(tap(QStringLiteral("اسپید")));
-    ASSERT_TRUE(user().waitFor("offline"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("offline"));
-    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("confirm"));
-    ASSERT_TRUE(user().waitFor([] { return SpadesManager::_head != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(playAgainstBots("game4"));
+    ASSERT_TRUE(SpadesManager::_head);
     int rounds = 0, starter = -1;
     playFast(user(), [&] {
         const auto& server = table().server;
@@ -39,26 +28,13 @@ TEST_F(SpadesGame, FromTheMenuThroughAWholeGameAndBack) {
     });
     shot("spades-result");
     EXPECT_GE(rounds, 2);
-    ASSERT_TRUE(user().click("leaveButton"));
-    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+    leaveTable();
 }
 
-class SpadesScene : public TableTest {
+class SpadesScene : public TrickScene<SpadesManager> {
 protected:
-    void open() {
-        enter("Spades", PracticeTable::makeRoom(1));
-        table().random.source = &random;
-    }
-    template <class Condition>
-    bool playUntil(Condition&& holds) {
-        for (int i = 0; i < 20000; ++i) {
-            if (holds()) return true;
-            tapWhatIsOffered(user);
-            step(0.1);
-        }
-        return false;
-    }
+    void open() { TrickScene::open("Spades"); }
+    void tapWhatIsOffered() override { ::tapWhatIsOffered(user); }
 };
 
 TEST_F(SpadesScene, AllBidOnceAndTheStarterLeads) {
@@ -121,16 +97,5 @@ TEST_F(SpadesScene, NothingGoesOnBehindTheResult) {
 
 TEST_F(SpadesScene, CardsAreDraggedOntoTheTableOrBack) {
     open();
-    ASSERT_TRUE(playUntil([] { return table().Player(0).turn() > 0; }));
-    user.wait(0.5);
-    const auto& cards = table().Player(0).hand->cards();
-    const GameCard* card =
-        *std::ranges::find_if(cards, [](const auto* each) { return table().Player(0).MayPlay(each); });
-    const QPointF place = card->Pose().middle;
-    const QQuickItem& strip = *table().Player(0).hand->strip;
-    dragCard(user, *card, strip.mapToScene({strip.width() / 2, strip.height() / 2}));
-    user.wait(0.5);
-    EXPECT_EQ(card->Pose().middle, place);
-    dragCard(user, *card, {270, 450});
-    EXPECT_TRUE(table().trick->Holds(card));
+    expectCardsAreDraggedOntoTheTableOrBack();
 }

@@ -392,10 +392,9 @@ TEST_F(AccountTest, TheOlderPagesStillWork) {
     shot("old-edit");
     auto* edit = panel<PanelEditProfile>(PanelType::PanelEditProfile);
     EXPECT_EQ(edit->day, 4);
-    edit->name = "کیان";
-    edit->month = 2;
-    edit->day = 31;
-    edit->gender = 0;
+    for (const auto& [field, value] :
+         std::map<const char*, QVariant>{{"name", "کیان"}, {"month", 2}, {"day", 31}, {"gender", 0}})
+        edit->setProperty(field, value);
     edit->Save();
     EXPECT_EQ(root().userData->user->Name, "کیان");
     EXPECT_EQ(root().userData->user->Gender, 2);

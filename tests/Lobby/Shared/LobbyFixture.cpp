@@ -92,6 +92,31 @@ bool LobbyTest::tap(const QString& text, double seconds) {
     return item != nullptr;
 }
 
+void LobbyTest::playAgainstBots() {
+    ASSERT_TRUE(user().click("offline"));
+    ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
+}
+
+void LobbyTest::playAgainstBots(const QString& game) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(user().click(game));
+    ASSERT_TRUE(user().waitFor("offline"));
+    user().wait(0.5);
+    shot("sheet-of-" + game);
+    playAgainstBots();
+}
+
+void LobbyTest::leaveTable() {
+    ASSERT_TRUE(user().click("leaveButton"));
+    EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_EQ(host::Scenes::instance()->count(), 1);
+}
+
 bool LobbyTest::isFree() {
     return user().waitFor([] { return !PopupManager::Instance()->IsLoadingActive(); });
 }

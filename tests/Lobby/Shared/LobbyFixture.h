@@ -58,6 +58,12 @@ protected:
     //! Whether this text can be read on the screen, and clicking it. Both wait until it is there.
     bool sees(const QString& text, double seconds = 10);
     bool tap(const QString& text, double seconds = 10);
+    //! From the sheet of a game to its table against bots.
+    void playAgainstBots();
+    //! From the start of the app. Games go by their place in the menu, from `game0`.
+    void playAgainstBots(const QString& game);
+    //! From the result of a game back to the menu.
+    void leaveTable();
     //! Waits until nothing loads any more; what covers the page then takes touches.
     bool isFree();
     //! Writes into a field in place of what is there.
