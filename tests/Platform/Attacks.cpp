@@ -728,6 +728,13 @@ public:
     }
 
     void acknowledgeNothing() {
+#ifdef __SANITIZE_ADDRESS__
+        constexpr int rooms = 60;  // each takes its time
+        constexpr long most = 600; // freed memory stays for a while
+#else
+        constexpr int rooms = 300;
+        constexpr long most = 100;
+#endif
         Guest deaf(platform, "deaf");
         playAgainstBot(deaf);
         ASSERT_TRUE(waitFor([&] {
@@ -736,7 +743,7 @@ public:
         }));
         deaf.received.clear();
         platform.run([](auto& world) {
-            for (int i = 0; i < 300; ++i)
+            for (int i = 0; i < rooms; ++i)
                 world.hall.rooms.open({.GameId = 7, .MaxPlayerNumber = 4}, world.accounts.add().id);
         });
         deaf.isDeaf = true;
@@ -746,11 +753,6 @@ public:
             QCoreApplication::processEvents();
         }
         EXPECT_TRUE(waitFor([&] { return !deaf.isConnected(); }));
-#ifdef __SANITIZE_ADDRESS__
-        constexpr long most = 600; // freed memory stays for a while
-#else
-        constexpr long most = 100;
-#endif
         EXPECT_LT(peakMegabytes() - before, most);
         EXPECT_EQ(deaf.closeReason(), QString()) << "he may come back by himself";
 
