@@ -279,6 +279,7 @@ void backgamon_manager::ResetBoard() {
     }
     DiceManager->Active_Dices.clear();
     DiceManager->HideTurnButtons();
+    emit DiceManager->changed();
     panel_reset->object()->setActive(true);
     panel_reset->startRoutine(panel_reset->ShowScores(-1, points));
 

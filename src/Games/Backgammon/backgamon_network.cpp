@@ -354,8 +354,8 @@ void backgamon_network::Update_Dices(const Action& action) {
     if (!dice.Active_Dices.empty()) return;
     for (qsizetype i = 0; i < std::min(data[0].size(), data[1].size()); ++i)
         if (backgamon_dice* die = dice.FindDice(data[0][i])) {
+            dice.Active_Dices.push_back(die); // before the state, whose signal tells of both
             die->GetDice(data[1][i]);
             die->SetDiceState(backgamon_dice::Active);
-            dice.Active_Dices.push_back(die);
         }
 }

@@ -308,6 +308,24 @@ TEST_F(OnlineBackgammonTest, WhoRollsAtOnceAfterAPassKeepsTheDice) {
     EXPECT_FALSE(canRoll());
 }
 
+TEST_F(OnlineBackgammonTest, DiceWhoseRollWasMissedAreShownAsTheyAre) {
+    enterOnline(GameIds::Backgammon, "Backgammon", {.seats = 2, .points = 5, .isPlayedFor = true});
+    app.window().hide();
+    isLost = [](const ObjectForSend& message) {
+        return message.code() == ObjectForSend::TodoEnum::Backgammon_ActionTakeDiceConfirmFromServer;
+    };
+    const auto canSwap = [this] { return dice().property("canSwap").toBool(); };
+    bool isShown = canSwap();
+    QObject::connect(&dice(), &TableWidget::changed, &dice(), [&] { isShown = canSwap(); });
+    int choices = 0;
+    for (int i = 0; i < 20000 && choices < 3; ++i) {
+        step(0.05);
+        ASSERT_EQ(isShown, canSwap());
+        choices += isShown;
+    }
+    EXPECT_EQ(choices, 3);
+}
+
 TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
     openOnline(0, 1);
     ScriptedPlayer player(user, 2);
