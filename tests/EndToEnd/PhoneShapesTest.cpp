@@ -5,6 +5,7 @@
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
 #include "Games/Mafia/Panels/MafiaUIDialogManager.h"
+#include "Games/Shelem/Taps.h"
 #include "Host/Layout/Pictures.h"
 #include "Lobby/Lottery/LotteryListDisplay.h"
 #include "Lobby/Menu/MainMenuPanel.h"
@@ -317,6 +318,8 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
     start();
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     user().wait(1);
+    // Who is left after three passes has nothing to bid
+    gamelogic::SeededRandom shelemLuck = luckFor(userBegins);
     const struct {
         const char* game;
         int seats;
@@ -340,6 +343,7 @@ TEST_F(PhoneShapesTest, AtTheTablesEverybodyHasTheirPlace) {
         ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }));
         const auto is = [name = std::string_view(game)](const char* other) { return name == other; };
         if (is("Dooz")) expectStartersFit();
+        if (is("Shelem")) ShelemUIManager::Instance->network->random.source = &shelemLuck;
         host::FrameLoop::instance()->clock().setTimeScale(10);
         user().wait(1.6);                                       // past loading, the arrow and the deal
         EXPECT_TRUE(!is("Mafia") || user().waitFor("now", 20)); // the roles come before its table

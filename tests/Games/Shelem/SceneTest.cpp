@@ -22,14 +22,7 @@ protected:
     void open(const std::function<bool(const ShelemLogic&)>& suits = [](const ShelemLogic&) {
         return true;
     }) {
-        int seed = 0;
-        for (bool found = false; !found; ++seed) {
-            SeededRandom trial(seed);
-            ShelemLogic game(trial);
-            game.StartBidding();
-            found = suits(game);
-        }
-        random = SeededRandom(seed - 1);
+        random = luckFor(suits);
         enter("Shelem", PracticeTable::makeRoom(400, 4));
         ASSERT_TRUE(ShelemUIManager::Instance);
         table().network->random.source = &random;
@@ -82,7 +75,6 @@ protected:
         std::ranges::sort(ids);
         return ids;
     }
-    static bool userBegins(const ShelemLogic& game) { return game.turn == 0; }
 };
 
 TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {

@@ -1,11 +1,25 @@
 #pragma once
 
+#include "GameLogic/Random.h"
+#include "GameLogic/Shelem/ShelemLogic.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 #include "InputDriver.h"
 
 #include <QQuickItem>
+
+//! The luck of a game that suits the test.
+inline gamelogic::SeededRandom luckFor(const std::function<bool(const gamelogic::ShelemLogic&)>& suits) {
+    for (int seed = 0;; ++seed) {
+        gamelogic::SeededRandom trial(seed);
+        gamelogic::ShelemLogic game(trial);
+        game.StartBidding();
+        if (suits(game)) return gamelogic::SeededRandom(seed);
+    }
+}
+
+inline bool userBegins(const gamelogic::ShelemLogic& game) { return game.turn == 0; }
 
 //! Where a card can be touched although others lie over it: at its left edge.
 inline QPointF edgeOf(const GameCard& card) {
