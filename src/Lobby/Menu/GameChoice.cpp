@@ -13,6 +13,10 @@
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
 
+void PanelGameChoice::onCreated() {
+    connect(&LanguageChange::instance(), &LanguageChange::happened, this, &PanelGameChoice::changed);
+}
+
 void PanelGameChoice::onShown() { host::detach(LoadGame(), "game choice"); }
 
 QCoro::Task<> PanelGameChoice::LoadGame() {

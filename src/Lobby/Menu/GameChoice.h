@@ -37,6 +37,7 @@ signals:
     void movedOn();
 
 protected:
+    void onCreated() override;
     void onShown() override;
 
 private:

@@ -74,6 +74,12 @@ QString gameTitle(const GameListForShow& entry) {
     return persian.isEmpty() ? entry.Name : persian;
 }
 
+GameList::GameList(QObject* parent) : QAbstractListModel(parent) {
+    connect(&LanguageChange::instance(), &LanguageChange::happened, this, [this] {
+        if (!m_entries.isEmpty()) emit dataChanged(index(0), index(rowCount() - 1), {Title});
+    });
+}
+
 GameList::Cover GameList::coverOf(std::optional<quint8> state) {
     switch (state.value_or(0)) {
     case 1:

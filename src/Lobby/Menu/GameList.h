@@ -30,7 +30,7 @@ public:
     Q_ENUM(Cover)
     static Cover coverOf(std::optional<quint8> state);
 
-    using QAbstractListModel::QAbstractListModel;
+    explicit GameList(QObject* parent = nullptr);
     int rowCount(const QModelIndex& parent = {}) const override;
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;

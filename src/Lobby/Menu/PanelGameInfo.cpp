@@ -1,6 +1,7 @@
 #include "Lobby/Menu/PanelGameInfo.h"
 
 #include "Analytics/AnalyticsManager.h"
+#include "Core/App/VelkLocalization.h"
 #include "Core/App/VelkManager.h"
 #include "Core/Records/Helper.h"
 #include "Lobby/Menu/GameList.h"
@@ -14,6 +15,10 @@
 #include "UI/Sound/SoundManager.h"
 
 static bool isPlayable(const std::shared_ptr<Game>& game) { return game && game->State == quint8(1); }
+
+void PanelGameInfo::onCreated() {
+    connect(&LanguageChange::instance(), &LanguageChange::happened, this, &PanelGameInfo::filled);
+}
 
 QString PanelGameInfo::title() const { return gameTitle(gameListForShow); }
 

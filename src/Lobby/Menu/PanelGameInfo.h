@@ -77,6 +77,7 @@ signals:
     void guidingChanged();
 
 protected:
+    void onCreated() override;
     void onHidden() override { setGuiding(false); }
 
 private:

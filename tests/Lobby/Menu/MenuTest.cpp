@@ -321,8 +321,11 @@ TEST_F(MenuTest, TheSettingsLeadToHelpAndChangeTheLanguage) {
     EXPECT_TRUE(sees("Backgammon"));
     user().wait(1);
     expectFits("menu-english", {{412, 915}, {540, 960}});
+    ASSERT_TRUE(user().click("game0"));
+    ASSERT_TRUE(user().waitFor([&] { return isShown(PanelType::PanelGameInfo21); }));
     VelkLocalization().SetLanguage(0);
     EXPECT_TRUE(sees("برترین‌ها"));
+    EXPECT_FALSE(sees("Backgammon")) << "neither in the list nor on the sheet over it";
 }
 
 TEST_F(MenuTest, RateUs) {
