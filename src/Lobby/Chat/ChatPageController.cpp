@@ -51,9 +51,8 @@ void ChatPageController::onHidden() {
 }
 
 void ChatPageController::onFrame() {
-    // Whatever leads away from the menu leads out of the conversation that lies above it
     const UiManager* panels = UiManager::Instance();
-    if (m_isOpen && panels && panels->mainMenu() && !panels->mainMenu()->isShown()) CloseConversation();
+    if (m_isOpen && panels && panels->isMenuLeft()) CloseConversation();
 }
 
 void ChatPageController::OpenConversation(qint64 convId, const QString& title, const QString& avatarId,

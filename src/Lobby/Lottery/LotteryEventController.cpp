@@ -311,6 +311,11 @@ void LotteryEventController::ClosePanel() {
     object()->setActive(false);
 }
 
+void LotteryEventController::onFrame() {
+    const UiManager* panels = UiManager::Instance();
+    if (panels && panels->isMenuLeft()) ClosePanel();
+}
+
 bool LotteryEventController::TryHandleHardwareBack() {
     if (!isShown() || !isInSight(object())) return false;
     if (m_isHelpOpen)

@@ -82,6 +82,9 @@ signals:
     void timerTextChanged();
     void overlaysChanged();
 
+protected:
+    void onFrame() override;
+
 private:
     LotteryModel* currentLottery() const;
     void show(const LotteryModel* lottery);

@@ -62,6 +62,8 @@ public:
     QList<PanelBase*> panelList() const;
     void setPanelList(const QList<PanelBase*>& panels);
     PanelBase* mainMenu() const { return PanelDictionary.value(PanelType::PanelMainMenu20); }
+    //! Whether another panel has taken the menu's place. What lies over the menu closes then.
+    bool isMenuLeft() const { return mainMenu() && !mainMenu()->isShown(); }
     host::SceneObject* lockPanelObject() const { return lockPanel; }
     void setLockPanel(host::SceneObject* object) { lockPanel = object; }
     host::SceneObject* sideMainObject() const { return SideMain; }

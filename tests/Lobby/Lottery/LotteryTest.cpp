@@ -338,3 +338,14 @@ TEST_F(LotteryTest, BannersSlide) {
 }
 
 } // namespace
+
+TEST_F(LotteryTest, ANewStartIsNotHiddenBehindIt) {
+    user().wait(1.5);
+    ASSERT_TRUE(user().click("lotteryDetails"));
+    ASSERT_TRUE(user().waitFor("playLottery"));
+    UiManager::Instance()->InitializeUi(); // as after a login that has ended
+    EXPECT_TRUE(user().waitFor([this] { return !user().find("playLottery"); }, 1));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    EXPECT_TRUE(user().click("lotteryDetails"));
+}

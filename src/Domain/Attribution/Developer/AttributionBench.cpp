@@ -14,11 +14,19 @@ void AttributionBench::onShown() {
     });
 }
 
+static QString lastEvents() {
+    QStringList lines;
+    for (const AttributionDiagnosticEntry& entry : VelkTracker::GetRecentDiagnostics().mid(0, 5))
+        lines += entry.EventName + " -> " + entry.Targets.join(", ");
+    return lines.join('\n');
+}
+
 QCoro::Task<> AttributionBench::refresh() {
     const host::Ref<AttributionBench> self(this);
     const AttributionStatusSnapshot status = co_await VelkTracker::GetStatusAsync();
     if (!self.get()) co_return;
     m_status = status;
+    m_recent = lastEvents();
     emit changed();
 }
 
@@ -52,13 +60,6 @@ QVariantList AttributionBench::purposes() const {
                            {"known", state != ConsentState::Unknown}};
     }
     return all;
-}
-
-QString AttributionBench::recent() const {
-    QStringList lines;
-    for (const AttributionDiagnosticEntry& entry : VelkTracker::GetRecentDiagnostics().mid(0, 5))
-        lines += entry.EventName + " -> " + entry.Targets.join(", ");
-    return lines.join('\n');
 }
 
 void AttributionBench::say(const QString& text) {

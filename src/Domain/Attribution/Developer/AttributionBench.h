@@ -24,7 +24,7 @@ public:
     QVariantList providers() const;
     QVariantList purposes() const;
     QString answer() const { return m_answer; }
-    QString recent() const;
+    QString recent() const { return m_recent; }
 
     Q_INVOKABLE void setGranted(int purpose, bool granted);
     Q_INVOKABLE void track(const QString& eventName);
@@ -44,5 +44,5 @@ private:
     QCoro::Task<> refresh();
 
     AttributionStatusSnapshot m_status;
-    QString m_answer;
+    QString m_answer, m_recent;
 };
