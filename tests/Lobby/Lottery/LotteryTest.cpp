@@ -337,8 +337,6 @@ TEST_F(LotteryTest, BannersSlide) {
     EXPECT_FALSE(user().find("lotteryDetails"));
 }
 
-} // namespace
-
 TEST_F(LotteryTest, ANewStartIsNotHiddenBehindIt) {
     user().wait(1.5);
     ASSERT_TRUE(user().click("lotteryDetails"));
@@ -349,3 +347,5 @@ TEST_F(LotteryTest, ANewStartIsNotHiddenBehindIt) {
     user().wait(1);
     EXPECT_TRUE(user().click("lotteryDetails"));
 }
+
+} // namespace
