@@ -1,6 +1,7 @@
 #include "Core/Records/Room.h"
 
 #include "Core/Records/Game.h"
+#include "Core/Records/Shape.h"
 #include "Core/Records/UserData.h"
 
 #include <stdexcept>
@@ -32,3 +33,8 @@ void Room::TakeDefaults(const RoomConfigDefault& defaults) {
     GameLengthId = defaults.GameLengthId;
     ChestId = defaults.ChestId;
 }
+
+template const records::Shape* records::shapeOf<Room>();
+template const records::Shape* records::shapeOf<std::shared_ptr<Room>>();
+template const records::Shape* records::shapeOf<Present>();
+template const records::Shape* records::shapeOf<std::shared_ptr<Present>>();

@@ -121,12 +121,68 @@ void JsonWriter::text(std::string_view utf8) {
 
 void Shape::refuse(const char* what) const { throw JsonError(std::string("unexpected ") + what); }
 
-const MemberEntry* findMember(const std::vector<MemberEntry>& entries, std::string_view key) {
-    for (const MemberEntry& entry : entries)
-        if (entry.key == key) return &entry;
-    for (const MemberEntry& entry : entries)
-        if (sameIgnoringCase(entry.key, key)) return &entry;
-    return nullptr;
+void HolderShape::write(const void* holder, JsonWriter& out) const {
+    const Slot inside = held(holder);
+    inside.value ? inside.shape->write(inside.value, out) : out.null();
+}
+void HolderShape::readBoolean(void* holder, bool data) const {
+    const Slot inside = renew(holder);
+    inside.shape->readBoolean(inside.value, data);
+}
+void HolderShape::readInteger(void* holder, qint64 data) const {
+    const Slot inside = renew(holder);
+    inside.shape->readInteger(inside.value, data);
+}
+void HolderShape::readUnsigned(void* holder, quint64 data) const {
+    const Slot inside = renew(holder);
+    inside.shape->readUnsigned(inside.value, data);
+}
+void HolderShape::readReal(void* holder, double data, std::string_view text) const {
+    const Slot inside = renew(holder);
+    inside.shape->readReal(inside.value, data, text);
+}
+void HolderShape::readText(void* holder, std::string_view data) const {
+    // An empty text in place of a time, a number or the like says that there is none
+    if (data.empty() && !m_holdsText) return readNull(holder);
+    const Slot inside = renew(holder);
+    inside.shape->readText(inside.value, data);
+}
+Slot HolderShape::beginObject(void* holder) const {
+    const Slot inside = renew(holder);
+    return inside.shape->beginObject(inside.value);
+}
+Slot HolderShape::beginArray(void* holder) const {
+    const Slot inside = renew(holder);
+    return inside.shape->beginArray(inside.value);
+}
+
+void MemberEntry::write(const void* value, JsonWriter& out) const {
+    const bool isNull = shape->isNull(value);
+    if (isNull && !out.writesNulls()) return;
+    out.key(key);
+    isNull ? out.null() : shape->write(value, out);
+}
+
+void RecordShape::Members::add(const MemberEntry& entry) { m_all.push_back(entry); }
+
+void RecordShape::write(const void* record, JsonWriter& out) const {
+    out.open('{');
+    for (const MemberEntry& entry : members().all()) {
+        if (entry.writeDerived)
+            entry.writeDerived(record, entry, out);
+        else
+            entry.write(static_cast<const char*>(record) + entry.place, out);
+    }
+    out.close('}');
+}
+
+Slot RecordShape::member(void* record, std::string_view key) const {
+    const std::vector<MemberEntry>& all = members().all();
+    auto entry = std::ranges::find(all, key, &MemberEntry::key);
+    if (entry == all.end())
+        entry = std::ranges::find_if(all, [&](const auto& each) { return sameIgnoringCase(each.key, key); });
+    if (entry == all.end() || entry->writeDerived) return {};
+    return {static_cast<char*>(record) + entry->place, entry->shape, entry->onNull};
 }
 
 void ShapeFor<QByteArray>::readText(void* value, std::string_view data) const {

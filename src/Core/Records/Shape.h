@@ -12,6 +12,10 @@
 #include <utility>
 #include <vector>
 
+struct Present;
+struct Room;
+struct User;
+
 //! A JSON text that is malformed or does not fit the type it is read into.
 class JsonError : public std::runtime_error {
 public:
@@ -216,45 +220,54 @@ public:
 };
 
 //! std::optional and std::shared_ptr: null, or whatever the type inside takes.
-template <class Holder, class T>
 class HolderShape : public Shape {
-    static const Holder& in(const void* value) { return *static_cast<const Holder*>(value); }
-    static Holder& in(void* value) { return *static_cast<Holder*>(value); }
-    static T* fresh(void* value) {
-        if constexpr (requires { in(value).emplace(); })
-            return &in(value).emplace();
-        else
-            return (in(value) = std::make_shared<T>()).get();
-    }
+public:
+    bool isNull(const void* holder) const final { return !held(holder).value; }
+    void write(const void* holder, JsonWriter& out) const final;
+    void readBoolean(void* holder, bool data) const final;
+    void readInteger(void* holder, qint64 data) const final;
+    void readUnsigned(void* holder, quint64 data) const final;
+    void readReal(void* holder, double data, std::string_view text) const final;
+    void readText(void* holder, std::string_view data) const final;
+    Slot beginObject(void* holder) const final;
+    Slot beginArray(void* holder) const final;
+
+protected:
+    explicit constexpr HolderShape(bool holdsText) : m_holdsText(holdsText) {}
+    ~HolderShape() = default;
+    //! What is inside; no value: null.
+    virtual Slot held(const void* holder) const = 0;
+    //! Puts a new value inside.
+    virtual Slot renew(void* holder) const = 0;
+
+private:
+    bool m_holdsText;
+};
+template <class Holder>
+requires requires(const Holder& holder) { holder.has_value(); } || requires(const Holder& holder) {
+    holder.use_count();
+}
+class ShapeFor<Holder> final : public HolderShape {
+    using T = std::remove_reference_t<decltype(*std::declval<Holder&>())>;
 
 public:
-    bool isNull(const void* value) const override { return !in(value); }
-    void write(const void* value, JsonWriter& out) const override {
-        in(value) ? shapeOf<T>()->write(&*in(value), out) : out.null();
+    constexpr ShapeFor() : HolderShape(std::is_same_v<T, QString>) {}
+    void readNull(void* holder) const override { static_cast<Holder*>(holder)->reset(); }
+
+private:
+    Slot held(const void* holder) const override {
+        const Holder& value = *static_cast<const Holder*>(holder);
+        return {value ? const_cast<T*>(&*value) : nullptr, shapeOf<T>()};
     }
-    void readNull(void* value) const override { in(value).reset(); }
-    void readBoolean(void* value, bool data) const override { shapeOf<T>()->readBoolean(fresh(value), data); }
-    void readInteger(void* value, qint64 data) const override {
-        shapeOf<T>()->readInteger(fresh(value), data);
+    Slot renew(void* holder) const override {
+        Holder& value = *static_cast<Holder*>(holder);
+        if constexpr (requires { value.emplace(); })
+            value.emplace();
+        else
+            value = std::make_shared<T>();
+        return {&*value, shapeOf<T>()};
     }
-    void readUnsigned(void* value, quint64 data) const override {
-        shapeOf<T>()->readUnsigned(fresh(value), data);
-    }
-    void readReal(void* value, double data, std::string_view text) const override {
-        shapeOf<T>()->readReal(fresh(value), data, text);
-    }
-    void readText(void* value, std::string_view data) const override {
-        // An empty text in place of a time, a number or the like says that there is none
-        if (data.empty() && !std::is_same_v<T, QString>) return readNull(value);
-        shapeOf<T>()->readText(fresh(value), data);
-    }
-    Slot beginObject(void* value) const override { return shapeOf<T>()->beginObject(fresh(value)); }
-    Slot beginArray(void* value) const override { return shapeOf<T>()->beginArray(fresh(value)); }
 };
-template <class T>
-class ShapeFor<std::optional<T>> final : public HolderShape<std::optional<T>, T> {};
-template <class T>
-class ShapeFor<std::shared_ptr<T>> final : public HolderShape<std::shared_ptr<T>, T> {};
 
 template <class Container>
 requires isList<Container>
@@ -283,7 +296,11 @@ public:
         this->in(value) = QList<T>();
         return {value, this};
     }
-    Slot element(void* value) const override { return {&this->in(value).emplaceBack(), shapeOf<T>()}; }
+    Slot element(void* value) const override {
+        Container& list = this->in(value);
+        list.resize(list.size() + 1); // emplaceBack() is much more code
+        return {&list.last(), shapeOf<T>()};
+    }
 };
 
 template <class Container>
@@ -321,69 +338,77 @@ inline constexpr bool isData = std::is_member_object_pointer_v<Member>;
 //! One member of a record, ready for writing and reading.
 struct MemberEntry {
     std::string_view key;
-    void (*write)(const void* record, std::string_view key, JsonWriter& out);
-    Slot (*slot)(void* record);
+    const Shape* shape;
+    qptrdiff place = 0; //!< of the data in the record
+    OnNull onNull = OnNull::Store;
+    //! In place of that, for a derived value: copies it out of the record and writes it.
+    void (*writeDerived)(const void* record, const MemberEntry& entry, JsonWriter& out) = nullptr;
+
+    void write(const void* value, JsonWriter& out) const;
 };
 
-//! The member that a JSON key names: the one spelled the same, else the first that differs in case only.
-const MemberEntry* findMember(const std::vector<MemberEntry>& entries, std::string_view key);
+class RecordShape : public Shape {
+public:
+    void write(const void* record, JsonWriter& out) const final;
+    Slot beginObject(void* record) const final { return {record, this}; }
+    //! Takes the key that is spelled the same, else the first that differs in case only.
+    Slot member(void* record, std::string_view key) const final;
+
+protected:
+    ~RecordShape() = default;
+    class Members {
+    public:
+        void add(const MemberEntry& entry);
+        const std::vector<MemberEntry>& all() const { return m_all; }
+
+    private:
+        std::vector<MemberEntry> m_all;
+    };
+    virtual const Members& members() const = 0;
+};
 
 template <class R>
 requires IsRecord<R>
-class ShapeFor<R> final : public ValueShape<R> {
+class ShapeFor<R> final : public RecordShape {
 public:
-    void write(const void* record, JsonWriter& out) const override {
-        out.open('{');
-        for (const MemberEntry& entry : entries())
-            entry.write(record, entry.key, out);
-        out.close('}');
-    }
-    void readNull(void* record) const override { this->in(record) = R(); }
-    Slot beginObject(void* record) const override { return {record, this}; }
-    Slot member(void* record, std::string_view key) const override {
-        const MemberEntry* entry = findMember(entries(), key);
-        return entry ? entry->slot(record) : Slot();
-    }
+    void readNull(void* record) const override { *static_cast<R*>(record) = R(); }
 
 private:
-    template <class T>
-    static void writeMember(const T& member, std::string_view key, JsonWriter& out) {
-        const Shape* shape = shapeOf<T>();
-        const bool isNull = shape->isNull(&member);
-        if (isNull && !out.writesNulls()) return;
-        out.key(key);
-        isNull ? out.null() : shape->write(&member, out);
-    }
-
     template <class Field>
-    static void writeField(const void* record, std::string_view key, JsonWriter& out) {
-        const R& owner = *static_cast<const R*>(record);
-        if constexpr (isData<decltype(Field::member)>)
-            writeMember(owner.*Field::member, key, out);
-        else
-            writeMember((owner.*Field::member)(), key, out);
-    }
-
-    template <class Field>
-    static Slot slotOf(void* record) {
+    static MemberEntry entryFor(const R& sample) {
         if constexpr (isData<decltype(Field::member)>) {
-            auto& member = static_cast<R*>(record)->*Field::member;
-            return {&member, shapeOf<std::remove_reference_t<decltype(member)>>(), Field::onNull};
+            const auto& member = sample.*Field::member;
+            return {Field::key, shapeOf<std::remove_cvref_t<decltype(member)>>(),
+                    reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&sample),
+                    Field::onNull};
         } else {
-            return {};
+            using T = std::remove_cvref_t<decltype((sample.*Field::member)())>;
+            return {.key = Field::key,
+                    .shape = shapeOf<T>(),
+                    .writeDerived = [](const void* record, const MemberEntry& entry, JsonWriter& out) {
+                        const T value = (static_cast<const R*>(record)->*Field::member)();
+                        entry.write(&value, out);
+                    }};
         }
     }
 
-    static const std::vector<MemberEntry>& entries() {
-        static const std::vector<MemberEntry> list = [] {
-            std::vector<MemberEntry> result;
-            forEachField<R>([&]<class Field>(Field) {
-                result.push_back({Field::key, &writeField<Field>, &slotOf<Field>});
-            });
+    const Members& members() const override {
+        static const Members list = [] {
+            Members result;
+            const R sample{};
+            forEachField<R>([&]<class Field>(Field) { result.add(entryFor<Field>(sample)); });
             return result;
         }();
         return list;
     }
 };
+
+// Much of what is sent and stored holds these large records: each is compiled once, in its own source
+extern template const Shape* shapeOf<Present>();
+extern template const Shape* shapeOf<Room>();
+extern template const Shape* shapeOf<User>();
+extern template const Shape* shapeOf<std::shared_ptr<Present>>();
+extern template const Shape* shapeOf<std::shared_ptr<Room>>();
+extern template const Shape* shapeOf<std::shared_ptr<User>>();
 
 } // namespace records

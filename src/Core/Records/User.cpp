@@ -1,5 +1,7 @@
 #include "Core/Records/User.h"
 
+#include "Core/Records/Shape.h"
+
 #include <cmath>
 
 double UserGameLevel::GetScore(const ::UserGameLevel& level) {
@@ -14,3 +16,6 @@ float UserGameLevel::GetProgressValue(double value) { return float(value - std::
 void UserGameLevel::AddPlayerdGame(int value) {
     if (Played) *Played += value;
 }
+
+template const records::Shape* records::shapeOf<User>();
+template const records::Shape* records::shapeOf<std::shared_ptr<User>>();
