@@ -87,6 +87,10 @@ Reply Router::handle(Call& call) const {
     }
 }
 
+void Router::add(const char* method, const QString& path, Handler handler, Access access) {
+    m_routes.append({method, path.split(u'/'), std::move(handler), access});
+}
+
 void Router::refuseBody(const QString& path) const {
     for (const auto& [start, code] : m_badRequestCodes)
         if (path.startsWith(start)) throw Refusal{400, code, u"درخواست نامعتبر است."_s};

@@ -90,8 +90,9 @@ private:
 
     template <class T, class Method>
     void add(const char* method, const QString& path, T* object, Method member, Access access) {
-        m_routes.append({method, path.split(u'/'), bind(object, member), access});
+        add(method, path, bind(object, member), access);
     }
+    void add(const char* method, const QString& path, Handler handler, Access access);
 
     template <class T, class R, class C, class... Body>
     Handler bind(T* object, R (C::*member)(const Call&, Body...)) {

@@ -23,6 +23,8 @@ Store::Store(const QString& folder) {
     load();
 }
 
+void Store::add(Section section) { m_sections.append(std::move(section)); }
+
 void Store::load() {
     QFile file(m_path);
     if (!file.open(QIODevice::ReadOnly)) return;

@@ -21,9 +21,9 @@ public:
     //! there is nothing yet; the caller then sets up a new world.
     template <class T>
     bool keep(const QString& name, T& state) {
-        m_sections.append({.name = name,
-                           .fingerprint = [&state] { return Fingerprint::of(state); },
-                           .write = [&state] { return Serializer::SerializeUtf8(state); }});
+        add({.name = name,
+             .fingerprint = [&state] { return Fingerprint::of(state); },
+             .write = [&state] { return Serializer::SerializeUtf8(state); }});
         const auto saved = m_loaded.constFind(name);
         if (saved == m_loaded.constEnd()) return false;
         auto read = Serializer::TryDeserialize<T>(*saved);
@@ -56,6 +56,7 @@ private:
         QByteArray text; //!< as it was last written; empty before that
     };
 
+    void add(Section section);
     void load();
     //! Keeps a copy of what can't be read before it is written over.
     void setAside(const QString& what);

@@ -2,6 +2,8 @@
 
 namespace host {
 
+template void detach(QCoro::Task<void> task, QString what);
+
 QCoro::Task<> whenAll(std::vector<QCoro::Task<>> tasks) {
     std::exception_ptr error;
     for (QCoro::Task<>& task : tasks) {

@@ -21,6 +21,7 @@ void detach(QCoro::Task<T> task, QString what = {}) {
         }
     }(std::move(task), std::move(what));
 }
+extern template void detach(QCoro::Task<void> task, QString what); // compiled once
 
 //! Calls `start` and lets the task that it returns run on its own. The callable lives as long as the task, so
 //! a lambda may be a coroutine and use its captures throughout.
