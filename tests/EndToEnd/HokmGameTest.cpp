@@ -20,7 +20,7 @@ protected:
             if (user().find("leaveButton")) return true;
             others();
             user().wait(0.03);
-            tapWhatIsOffered(user());
+            tapAtHokm(user());
         }
         return false;
     }

@@ -8,7 +8,7 @@ TEST_F(OfflineGameTest, FromTheMenuThroughAWholeMatchAndBack) {
     ASSERT_TRUE(backgamon_manager::head);
     host::FrameClock& clock = host::FrameLoop::instance()->clock();
     clock.setTimeScale(30); // a match in a minute
-    ASSERT_TRUE(playToTheEnd(user(), 0.05));
+    ASSERT_TRUE(playBackgammonToTheEnd(user(), 0.05));
     clock.setTimeScale(1);
     user().wait(0.5);
     shot("e2e-result");

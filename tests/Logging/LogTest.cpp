@@ -31,14 +31,14 @@ protected:
     host::LogSubscription listening;
 };
 
-struct Room {
+struct Speaker {
     void Start() { VelkLog::Error("x"); }
 };
 
 } // namespace
 
 TEST_F(LogTest, LinesNameTheirCallerAndKeepToTheMinimumLevel) {
-    Room().Start();
+    Speaker().Start();
     ASSERT_EQ(lines.size(), 1);
     EXPECT_TRUE(
         lines[0].contains(QRegularExpression("^<color=red>\\[ERROR\\]\\[LogTest\\.Start:\\d+\\]</color> x$")))

@@ -13,10 +13,10 @@ TEST_F(BackgammonTest, AMatchIsPlayedByTapsAlone) {
     shoot("backgammon-starter");
     for (int i = 0; i < 50; ++i) {
         user.wait(0.3);
-        tapWhatIsOffered(user);
+        tapAtBackgammon(user);
     }
     shoot("backgammon-game");
-    ASSERT_TRUE(playToTheEnd(user));
+    ASSERT_TRUE(playBackgammonToTheEnd(user));
     user.wait(0.5);
     shootOnPhones("backgammon-result");
     user.click("leaveButton");

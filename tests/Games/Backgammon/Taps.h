@@ -7,7 +7,7 @@
 #include <QQuickItem>
 
 //! Taps the main button when it is on, else the first line that is lit for the user.
-inline void tapWhatIsOffered(InputDriver& user) {
+inline void tapAtBackgammon(InputDriver& user) {
     if (const QQuickItem* button = user.find("mainButton"); button && button->isEnabled()) {
         user.click("mainButton");
         return;
@@ -17,11 +17,11 @@ inline void tapWhatIsOffered(InputDriver& user) {
 }
 
 //! Plays until the way out of a finished game is there; false when that takes too long.
-inline bool playToTheEnd(InputDriver& user, double pause = 0.3) {
+inline bool playBackgammonToTheEnd(InputDriver& user, double pause = 0.3) {
     for (int i = 0; i < 9000; ++i) {
         if (user.find("leaveButton")) return true;
         user.wait(pause);
-        tapWhatIsOffered(user);
+        tapAtBackgammon(user);
     }
     return false;
 }

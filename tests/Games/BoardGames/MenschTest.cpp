@@ -12,7 +12,7 @@
 
 #include <cmath>
 
-using Logic = gamelogic::MenschLogic;
+using gamelogic::MenschLogic;
 using Todo = ObjectForSend::TodoEnum;
 
 class MenschTest : public BoardTest {
@@ -34,7 +34,7 @@ protected:
             all.append(nut->Position);
         return all;
     }
-    static QList<int> positionsOf(const Logic& model) {
+    static QList<int> positionsOf(const MenschLogic& model) {
         QList<int> all;
         for (const auto* nut : model.Nuts)
             all.append(nut->Position());
@@ -62,10 +62,10 @@ TEST_F(MenschTest, EverySeatsPathLeadsStepByStepAroundTheBoardIntoItsGoal) {
     std::set<std::pair<double, double>> goals;
     for (int seat = 0; seat < 4; ++seat) {
         std::set<std::pair<double, double>> places;
-        for (int position = 0; position < Logic::PathCells; ++position) {
+        for (int position = 0; position < MenschLogic::PathCells; ++position) {
             const QPointF place = MenschBoard::path(seat, position);
             places.emplace(place.x(), place.y());
-            if (position >= Logic::FirstGoal) goals.emplace(place.x(), place.y());
+            if (position >= MenschLogic::FirstGoal) goals.emplace(place.x(), place.y());
             if (position == 0) continue;
             const QPointF step = place - MenschBoard::path(seat, position - 1);
             // One field, or two over another seat's start, where the path may turn a corner

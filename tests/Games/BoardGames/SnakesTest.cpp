@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-using Logic = gamelogic::SnakeAndLaddersLogic;
+using gamelogic::SnakeAndLaddersLogic;
 using Todo = ObjectForSend::TodoEnum;
 
 class SnakesTest : public BoardTest {
@@ -87,7 +87,7 @@ TEST_F(SnakesTest, EveryJumpIsWalkedToAndThenTaken) {
     ASSERT_TRUE(user.waitFor([&] { return table().canRoll() || table().Turn == 1; }, 20));
     app.window().hide();
     SnakeAndLaddersPlayer& piece = *table().players[0];
-    for (const auto& [from, to] : Logic::Jumps) {
+    for (const auto& [from, to] : SnakeAndLaddersLogic::Jumps) {
         const int start = from - 3;
         table().PlacePieces({start, -1});
         QList<int> seen;

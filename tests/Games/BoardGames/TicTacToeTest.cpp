@@ -12,7 +12,7 @@
 
 #include <cmath>
 
-using Logic = gamelogic::TikTokToeLogic;
+using gamelogic::TikTokToeLogic;
 
 class TicTacToeTest : public BoardTest {
 protected:
@@ -36,7 +36,7 @@ protected:
     }
     //! Cells by the marks that lie on them.
     QList<quint8> marks() {
-        QList<quint8> cells(9, Logic::none);
+        QList<quint8> cells(9, TikTokToeLogic::none);
         for (const TikTokToePlayer* player : table().Players)
             for (const TikTakToeItem* mark : player->items)
                 if (mark->cell) cells[mark->cell->index] = quint8(player->seat);
@@ -67,7 +67,7 @@ TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {
     for (int i = 0; !isOver(); ++i) {
         ASSERT_LT(i, 4000);
         user.wait(0.1);
-        const Logic& logic = *table().OfflineLogic;
+        const TikTokToeLogic& logic = *table().OfflineLogic;
         if (table().vectory->object()->isActive() && !hasShotRound) {
             hasShotRound = true;
             shoot("tictactoe-round");
@@ -86,8 +86,9 @@ TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {
     }
     user.wait(0.5);
     shootOnPhones("tictactoe-result");
-    EXPECT_NE(table().OfflineLogic->FinishGame, Logic::none);
-    EXPECT_EQ(table().vectory->property("isLost").toBool(), table().OfflineLogic->FinishGame == Logic::X);
+    EXPECT_NE(table().OfflineLogic->FinishGame, TikTokToeLogic::none);
+    EXPECT_EQ(table().vectory->property("isLost").toBool(),
+              table().OfflineLogic->FinishGame == TikTokToeLogic::X);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);
     EXPECT_EQ(app.scenes().count(), 1);
@@ -114,7 +115,8 @@ TEST_F(TicTacToeTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
                     EXPECT_EQ(marks(), referee->model().Cells) << "chair " << chair;
                     EXPECT_EQ(table().Turn, referee->model().Turn) << "chair " << chair;
                 }
-                if (marks().count(Logic::none) == 3 && table().isYourTurn()) look("tictactoe-online");
+                if (marks().count(TikTokToeLogic::none) == 3 && table().isYourTurn())
+                    look("tictactoe-online");
                 if (table().property("winLine").toInt() >= 0) look("tictactoe-line");
                 if (chair < 0 && compared == 30) look("tictactoe-watched");
                 if (chair >= 0) act();
@@ -171,14 +173,14 @@ TEST_F(TicTacToeTest, AWrongMessageCostsOnlyItsOwnStep) {
         network->ProcessMessage(message);
         user.wait(0.5);
     };
-    const QList<quint8> empty(9, Logic::none);
+    const QList<quint8> empty(9, TikTokToeLogic::none);
     send(Todo::TicTacToe_ActionConfirmFromServer, {.RoomId = 2, .CellIndex = 3, .Cells = empty, .Turn = 1});
     send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 9, .Cells = empty, .Turn = 1});
     send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 4, .Cells = empty, .Turn = 2});
     send(Todo::TicTacToe_UpdateGameState, {.Turn = 1, .Player1Cells = {{40}}, .Player2Cells = {{255}}});
     EXPECT_EQ(marks(), empty);
     send(Todo::TicTacToe_ActionConfirmFromServer, {.CellIndex = 4, .Cells = empty, .Turn = 1});
-    EXPECT_EQ(marks()[4], Logic::O);
+    EXPECT_EQ(marks()[4], TikTokToeLogic::O);
     // Given up: no last move, no line
     send(Todo::TicTacToe_EndGameFromServer, {.CellIndex = 255, .FinishGame = 1, .Turn = 0, .WinArrow = 10});
     user.wait(1);

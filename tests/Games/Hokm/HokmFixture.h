@@ -24,7 +24,7 @@ protected:
             numbers.append(card->number);
         return numbers;
     }
-    void tapWhatIsOffered() { ::tapWhatIsOffered(user); }
+    void tapWhatIsOffered() { tapAtHokm(user); }
     //! Plays until the way out of a finished game is there.
     bool playToTheEnd(double limit = 6000) {
         return stepUntil(

@@ -10,7 +10,7 @@
 inline QPointF gripOf(const GameCard* card) { return card->object()->mapToScene(QPointF(20, 200)); }
 
 //! Names a trump, or plays the first card that may be played, when it is the user's turn.
-inline void tapWhatIsOffered(InputDriver& user) {
+inline void tapAtHokm(InputDriver& user) {
     if (user.click("trump2")) return;
     HokmePlayer& own = *HokmeManager::_head->PlayerList[0];
     if (own.isused) return;

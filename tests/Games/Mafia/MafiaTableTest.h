@@ -14,7 +14,6 @@
 #include <gmock/gmock.h>
 
 using namespace gamelogic;
-using enum ObjectForSend::TodoEnum;
 using GameState = MafiaUIGameManager::GameState;
 using GameTeams = MafiaUIGameManager::GameTeams;
 using PlayerRole = MafiaUIGameManager::PlayerRole;
@@ -26,6 +25,7 @@ using testing::IsEmpty;
 //! test, where seats have the usual roles in their order.
 class MafiaTableTest : public TableTest {
 protected:
+    using enum ObjectForSend::TodoEnum;
     enum Seat {
         Citizen,
         OtherCitizen,

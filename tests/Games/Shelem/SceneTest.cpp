@@ -93,7 +93,7 @@ TEST_F(ShelemSceneTest, AGameIsPlayedByTapsAlone) {
         return stepUntil(
             [&] {
                 if (holds()) return true;
-                tapWhatIsOffered(user);
+                tapAtShelem(user);
                 return false;
             },
             600, 0.1);
@@ -157,7 +157,7 @@ TEST_F(ShelemSceneTest, TapsAtTheWrongMomentChangeNothing) {
     int rests = 0;
     for (int i = 0; i < 1500 && rules().RoundCount == 0; ++i) {
         user.wait(0.05);
-        tapWhatIsOffered(user, 200);
+        tapAtShelem(user, 200);
         for (const char* button : {"raiseByFive", "layAside", "hearts"})
             user.click(QString::fromLatin1(button));
         for (const ShelemUICard* card : table().cards)

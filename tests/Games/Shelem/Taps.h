@@ -28,7 +28,7 @@ inline QPointF edgeOf(const GameCard& card) {
 }
 
 //! Taps what the table offers the user now: bids up to `limit`, lays six cards aside, names the trump, plays.
-inline void tapWhatIsOffered(InputDriver& user, int limit = 120) {
+inline void tapAtShelem(InputDriver& user, int limit = 120) {
     const ShelemUIManager& table = *ShelemUIManager::Instance;
     if (!table.IsOwnTurn() || table.isCardMoving()) return;
     const auto click = [&](const char* name) {
@@ -51,7 +51,7 @@ inline bool playShelemToTheEnd(InputDriver& user, double pause = 0.3) {
     for (int i = 0; i < 30000; ++i) {
         if (user.find("leaveButton")) return true;
         user.wait(pause);
-        tapWhatIsOffered(user);
+        tapAtShelem(user);
     }
     return false;
 }

@@ -8,12 +8,12 @@
 
 using gamelogic::BedelLogic;
 
-static BeDelManager& table() { return *BeDelManager::_head; }
+static BeDelManager& bedel() { return *BeDelManager::_head; }
 
 //! Passes and plays by taps.
-static void tapWhatIsOffered(InputDriver& user) {
-    const BedelPlayer& own = table().Player(0);
-    if (!table().rotationcard->property("open").toBool()) return tapPlayable(user, own);
+static void tapAtBedel(InputDriver& user) {
+    const BedelPlayer& own = bedel().Player(0);
+    if (!bedel().rotationcard->property("open").toBool()) return tapPlayable(user, own);
     for (const GameCard* card : own.hand->cards())
         if (!card->framed) return tapCard(user, *card);
 }
@@ -25,8 +25,8 @@ TEST_F(BedelGame, FromTheMenuThroughAWholeGameAndBack) {
     ASSERT_TRUE(BeDelManager::_head);
     int rounds = 0, turn = -1;
     playFast(user(), [&] {
-        if (std::exchange(turn, table().server->GiveCardTurn) != table().server->GiveCardTurn) ++rounds;
-        tapWhatIsOffered(user());
+        if (std::exchange(turn, bedel().server->GiveCardTurn) != bedel().server->GiveCardTurn) ++rounds;
+        tapAtBedel(user());
     });
     shot("bedel-result");
     EXPECT_GE(rounds, 4);
@@ -36,7 +36,7 @@ TEST_F(BedelGame, FromTheMenuThroughAWholeGameAndBack) {
 class BedelScene : public TrickScene<BeDelManager> {
 protected:
     void open() { TrickScene::open("BeDel"); }
-    void tapWhatIsOffered() override { ::tapWhatIsOffered(user); }
+    void tapWhatIsOffered() override { tapAtBedel(user); }
     bool isPassing() { return table().rotationcard->property("open").toBool(); }
 };
 

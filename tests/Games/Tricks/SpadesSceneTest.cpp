@@ -7,11 +7,11 @@
 
 using Phase = gamelogic::SpadesLogic::Phase;
 
-static SpadesManager& table() { return *SpadesManager::_head; }
+static SpadesManager& spades() { return *SpadesManager::_head; }
 
 //! Bids and plays by taps.
-static void tapWhatIsOffered(InputDriver& user) {
-    if (!user.click("bid3")) tapPlayable(user, table().Player(0));
+static void tapAtSpades(InputDriver& user) {
+    if (!user.click("bid3")) tapPlayable(user, spades().Player(0));
 }
 
 class SpadesGame : public LobbyTest {};
@@ -21,10 +21,10 @@ TEST_F(SpadesGame, FromTheMenuThroughAWholeGameAndBack) {
     ASSERT_TRUE(SpadesManager::_head);
     int rounds = 0, starter = -1;
     playFast(user(), [&] {
-        const auto& server = table().server;
+        const auto& server = spades().server;
         if (!server) return;
         if (std::exchange(starter, server->FirstPlayer) != server->FirstPlayer) ++rounds;
-        tapWhatIsOffered(user());
+        tapAtSpades(user());
     });
     shot("spades-result");
     EXPECT_GE(rounds, 2);
@@ -34,7 +34,7 @@ TEST_F(SpadesGame, FromTheMenuThroughAWholeGameAndBack) {
 class SpadesScene : public TrickScene<SpadesManager> {
 protected:
     void open() { TrickScene::open("Spades"); }
-    void tapWhatIsOffered() override { ::tapWhatIsOffered(user); }
+    void tapWhatIsOffered() override { tapAtSpades(user); }
 };
 
 TEST_F(SpadesScene, AllBidOnceAndTheStarterLeads) {

@@ -3,12 +3,12 @@
 #include "Lobby/Shared/LobbyFixture.h"
 #include "UI/Popups/PopupManager.h"
 
-using State = GameResult::State;
-
 namespace {
 
 class GameResultTest : public LobbyTest {
 protected:
+    using State = GameResult::State;
+
     void SetUp() override {
         start();
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));

@@ -4,7 +4,7 @@
 
 namespace {
 
-struct Receiver {
+struct Counter {
     int count = 0;
     void take(const ObjectForSend&) { ++count; }
 };
@@ -17,9 +17,9 @@ TEST_F(SocketTest, TheOlderStackSendsReceivesAndReconnects) {
     hub.on(TodoEnum::GetRoomPeresentUser,
            [&](const platform::SocketCall& call) { atServer << QString::number(call.message.state[0]); });
 
-    auto* controller = root->add<SocketController>([] { return std::make_shared<UserData>(); });
-    Receiver receiver;
-    controller->Subscribe({&receiver, &Receiver::take});
+    auto* controller = root->add<::SocketController>([] { return std::make_shared<UserData>(); });
+    Counter receiver;
+    controller->Subscribe({&receiver, &Counter::take});
     controller->InitilizeSocketManager({"ws://sim", "1"}, network.transport());
     ASSERT_TRUE(runUntil([&] { return controller->IsAuthenticated(); }));
     controller->GetRoom(7);

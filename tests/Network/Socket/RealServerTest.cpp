@@ -199,7 +199,7 @@ TEST_F(RealServerTest, TheConnectionComesBackAfterEveryFault) {
     EXPECT_TRUE(runUntil(isOnline));
 }
 
-struct Receiver {
+struct NumbersReceived {
     std::vector<int> numbers;
     void take(const ObjectForSend& message) {
         numbers.push_back(Serializer::Deserialize<int>(message.objectData[0]));
@@ -217,11 +217,11 @@ TEST_F(RealServerTest, TwoClientsExchangeTenThousandMessagesOnceAndInOrder) {
     });
     SocketConfig config = hasty();
     config.MaxQueuedSendsDuringReconnect = MessagesEach;
-    Receiver receivers[2];
+    NumbersReceived receivers[2];
     std::unique_ptr<SocketService> services[2];
     for (int i : {0, 1}) {
         services[i] = connectedService(config);
-        services[i]->ObserverRegistry().RegisterGlobalHandler({&receivers[i], &Receiver::take});
+        services[i]->ObserverRegistry().RegisterGlobalHandler({&receivers[i], &NumbersReceived::take});
     }
     ASSERT_TRUE(runUntil(
         [&] { return services[0]->State().IsAuthenticated() && services[1]->State().IsAuthenticated(); }));
