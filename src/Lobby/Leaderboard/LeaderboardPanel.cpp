@@ -20,11 +20,11 @@ void LeaderboardPanel::reload() {
 
 QCoro::Task<> LeaderboardPanel::load() {
     m_isLoading = true;
-    emit changed();
     bool isOther = true;
     while (isOther) {
         const int user = ownUserId();
         auto loading = m_session->LoadAsync(user, true);
+        emit changed(); // it has forgotten what another user saw
         const auto result = co_await whileAlive(this, std::move(loading));
         m_hasFailed = !result.IsSuccess();
         isOther = user != ownUserId(); // who has signed in meanwhile
