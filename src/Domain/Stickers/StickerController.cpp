@@ -30,6 +30,12 @@ static QString preview(const ApiOutcome& result) {
     return body.size() > 180 ? host::cutText(body, 180) + QStringLiteral("...") : body;
 }
 
+//! A null in a server's list reads as a record without an id.
+template <class Rows>
+static void dropNulls(Rows& rows) {
+    rows.removeIf([](const auto& row) { return row.id < 1; });
+}
+
 template <class Rows>
 static void sortByOrder(Rows& rows) {
     std::ranges::stable_sort(rows, [](const auto& a, const auto& b) {
@@ -141,12 +147,13 @@ void StickerController::setBusy(bool busy) {
 
 void StickerController::ApplyPacks(const StickerCatalogStore::Packs& packs) {
     _packs = packs;
+    dropNulls(_packs);
     sortByOrder(_packs);
 }
 
 void StickerController::ApplyCategories(const List<StickerCategory>& categories) {
     _categories = categories;
-    _categories.removeIf([](const StickerCategory& category) { return category.id < 1; });
+    dropNulls(_categories);
     sortByOrder(_categories);
 }
 
@@ -508,6 +515,7 @@ static QVariantList shownCards(const StickerController::Cards& cards) {
 }
 
 void StickerController::RebuildStickerButtons(Cards cards, bool keepOrder) {
+    dropNulls(cards);
     if (cards.isEmpty()) log(QStringLiteral("Sticker list empty for packId=%1").arg(_selectedPackId));
     if (!keepOrder) sortByOrder(cards);
     m_stickers = shownCards(cards);

@@ -89,6 +89,7 @@ QCoro::Task<> ProfilePicturesController::LoadAsync() {
 
 void ProfilePicturesController::applyState(const QList<Item>& items) {
     Items = items;
+    Items.removeIf([](const Item& item) { return item.id == 0; }); // null in the answer
     ProfilePictureSort::Apply(Items);
     HasLoaded = true;
     if (const auto user = currentUser()) EquippedAvatar = user->Avatar;

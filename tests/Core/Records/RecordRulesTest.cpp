@@ -180,8 +180,8 @@ TEST(Rankings, AreChosenByGame) {
     using namespace Leaderboard;
     const auto bundle =
         record<LeaderboardBundle>(R"({"global":{"name":"all","season":{},"level":{"status":"ok"}},
-        "games":[{"gameId":1,"displayOrder":2},{"gameId":2,"displayOrder":1},{"gameId":3,"displayOrder":2}],
-        "users":[{"userId":5,"name":"old"},{"userId":5,"name":" ","username":"new"}]})");
+        "games":[{"gameId":1,"displayOrder":2},null,{"gameId":2,"displayOrder":1},{"gameId":3,"displayOrder":2}],
+        "users":[{"userId":5,"name":"old"},{"userId":5,"name":" ","username":"new"},null]})");
     QList<int> order;
     for (const LeaderboardScope* scope : LeaderboardSelection::OrderedScopes(&bundle))
         order.append(scope->GameId.value_or(0));
@@ -193,6 +193,7 @@ TEST(Rankings, AreChosenByGame) {
     EXPECT_TRUE(LeaderboardSelection::IsUsable(&bundle));
     EXPECT_FALSE(LeaderboardSelection::IsUsable(nullptr));
 
+    EXPECT_EQ(LeaderboardProfiles::Index(&bundle).size(), 1);
     const auto user = LeaderboardProfiles::Index(&bundle).value(5);
     EXPECT_EQ(LeaderboardProfiles::DisplayName(&user), "new");
     EXPECT_TRUE(LeaderboardProfiles::DisplayName(nullptr).isNull());

@@ -14,7 +14,7 @@ QHash<int, LeaderboardProfile> LeaderboardProfiles::Index(const LeaderboardBundl
     QHash<int, LeaderboardProfile> result;
     if (bundle)
         for (const LeaderboardProfile& user : bundle->Users)
-            result.insert(user.UserId, user);
+            if (user.UserId) result.insert(user.UserId, user); // else it was null
     return result;
 }
 
@@ -37,7 +37,7 @@ QList<const LeaderboardScope*> LeaderboardSelection::OrderedScopes(const Leaderb
     QList<const LeaderboardScope*> result;
     if (!bundle) return result;
     for (const LeaderboardScope& scope : bundle->Games)
-        result.append(&scope);
+        if (scope.GameId) result.append(&scope); // else it was null
     std::stable_sort(result.begin(), result.end(), [](const LeaderboardScope* a, const LeaderboardScope* b) {
         return a->DisplayOrder < b->DisplayOrder;
     });
