@@ -16,7 +16,7 @@ public:
         Pong = 4,
         GamesSticker = 35,
 
-        // Lobby, rooms and presents: Room with its Presents, or the Present that is meant
+        // Rooms and presents: Room with its Presents, or the Present that is meant; 211: List<UserMainUnit>
         GetGameRoomPeresentUser = 111,
         GetRoomPeresentUser = 112,
         GetPeresentUser = 113,

@@ -4,7 +4,6 @@
 #include "Core/App/VelkManager.h"
 #include "Core/Device/AppDevice.h"
 #include "Core/Records/Model/Referral.h"
-#include "Core/Records/Serializer.h"
 #include "Domain/Market/StoreChannel.h"
 #include "Domain/Market/StoreLog.h"
 #include "Host/Frame/DeviceTime.h"
@@ -18,7 +17,6 @@
 #include "Network/Api/WebApiClient/InviteApi.h"
 #include "Network/Api/WebApiClient/UserApi.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
-#include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/Belongings.h"
 #include "Storage/GamesManager.h"
@@ -94,18 +92,9 @@ QCoro::Task<> MainMenuPanel::GetUserMainUnit() {
     UpdateUi();
 }
 
-void MainMenuPanel::takePushedWallet(const ObjectForSend& message) {
-    if (message.objectData.isEmpty()) return;
-    standing::takeWallet(*VelkManager::Instance()->userData,
-                         Serializer::Deserialize<List<UserMainUnit>>(message.objectData[0]));
-    UpdateUi();
-}
-
 void MainMenuPanel::onCreated() {
     // Purchases on the menu's own tabs change it, too
-    Network::MessageIntake::addTo(this, &MainMenuPanel::takePushedWallet, [](const ObjectForSend& message) {
-        return message.code() == ObjectForSend::TodoEnum::GetUserGameStatistics;
-    });
+    standing::listenToWallet(this, [this] { UpdateUi(); });
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         forgetBelongings(*VelkManager::Instance()->userData);
         m_coins = m_gems = m_tickets = QStringLiteral("0");

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Core/Records/ObjectForSend.h"
 #include "Core/Records/User.h"
 #include "Host/Frame/Routine.h"
 #include "UI/Currency/CurrencyTargetUI.h"
@@ -108,7 +107,6 @@ protected:
     void onShown() override;
 
 private:
-    void takePushedWallet(const ObjectForSend& message);
     QCoro::Task<> share();
     QCoro::Task<QString> ResolveReferralCodeAsync();
     host::Routine settle();

@@ -7,11 +7,11 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/InputLock.h"
 #include "Lobby/Rewards/RewardPeriod.h"
-#include "Lobby/Rewards/WalletPush.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Popups/PopupManager.h"
+#include "UI/Profile/OwnStanding.h"
 #include "UI/Sound/SoundManager.h"
 
 #include <cmath>
@@ -36,7 +36,7 @@ LuckySpinnerPanel::LuckySpinnerPanel(QObject* parent) : SceneComponent(parent) {
 void LuckySpinnerPanel::onCreated() {
     spinnerIndicatorAudioClip = AudioClip::load(":/assets/sounds/rewards/WheelTick.wav");
     m_prizeClip = AudioClip::load(":/assets/sounds/rewards/Prize.wav");
-    rewards::listenToWallet(this, [this] { InitilizePanel(); });
+    standing::listenToWallet(this, [this] { InitilizePanel(); });
 }
 
 void LuckySpinnerPanel::onShown() {

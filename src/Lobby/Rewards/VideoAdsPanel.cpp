@@ -6,9 +6,9 @@
 #include "Host/Tasks/Wanted.h"
 #include "Lobby/Rewards/AdNetworkManager.h"
 #include "Lobby/Rewards/RewardPeriod.h"
-#include "Lobby/Rewards/WalletPush.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "UI/Pages/InSight.h"
+#include "UI/Profile/OwnStanding.h"
 
 using namespace host;
 
@@ -22,7 +22,7 @@ static std::optional<qint64> watchedVideos() {
 }
 
 void VideoAdsPanel::onCreated() {
-    rewards::listenToWallet(this, [this] { InitilizePanel(); });
+    standing::listenToWallet(this, [this] { InitilizePanel(); });
 }
 
 void VideoAdsPanel::onStarted() {
