@@ -1,13 +1,17 @@
 # Most of a build's time goes into reading headers, so sources that include much the same are compiled together: as one
 # file that includes them. It names them from the top of the sources, so that each checkout makes the same one.
 
-function(velk_compile_as_one target name)
+function(velk_write_joined file)
     set(lines ${ARGN})
     list(TRANSFORM lines PREPEND "#include \"")
     list(TRANSFORM lines APPEND "\"\n")
     list(JOIN lines "" lines)
+    file(CONFIGURE OUTPUT ${file} CONTENT "${lines}" @ONLY)
+endfunction()
+
+function(velk_compile_as_one target name)
     set(joined ${CMAKE_CURRENT_BINARY_DIR}/joined/${target}_${name}.cpp)
-    file(CONFIGURE OUTPUT ${joined} CONTENT "${lines}" @ONLY)
+    velk_write_joined(${joined} ${ARGN})
     set_source_files_properties(${joined} PROPERTIES SKIP_AUTOGEN ON)
     target_sources(${target} PRIVATE ${joined})
 endfunction()
@@ -41,6 +45,12 @@ function(velk_join target)
     endforeach()
     foreach(kind users developers)
         list(LENGTH ${kind} count)
+        set(all ${CMAKE_CURRENT_BINARY_DIR}/joined/${target}_${kind}_all.cpp)
+        if(count GREATER 8) # a new file moves the others to other groups: tools/check-names reads them all at once
+            velk_write_joined(${all} ${${kind}})
+        else()
+            file(REMOVE ${all})
+        endif()
         set(first 0)
         while(first LESS count)
             list(SUBLIST ${kind} ${first} 8 group)

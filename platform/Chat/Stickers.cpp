@@ -85,7 +85,7 @@ static const QList<Sticker>& stickers() {
     return list;
 }
 
-static const QList<Category>& categories() {
+static const QList<Category>& stickerCategories() {
     static const QList<Category> list = {
         {1, u"شاد"_s, u"party"_s},
         {2, u"مهربان"_s, u"love"_s},
@@ -236,7 +236,7 @@ StickerInfo Stickers::getSticker(const Call& call) const {
 QList<StickerCategory> Stickers::getCategories(const Call& call) const {
     const QString mode = modeOf(call);
     QList<StickerCategory> list;
-    for (const Category& category : categories()) {
+    for (const Category& category : stickerCategories()) {
         const auto count = std::count_if(stickers().begin(), stickers().end(), [&](const Sticker& sticker) {
             return sticker.category == category.id && fits(sticker, mode);
         });
@@ -251,7 +251,7 @@ QList<StickerCategory> Stickers::getCategories(const Call& call) const {
 
 QList<StickerCard> Stickers::getOfCategory(const Call& call) const {
     const QString mode = modeOf(call);
-    if (!find(categories(), call.id()))
+    if (!find(stickerCategories(), call.id()))
         throw Refusal{404, StickerErrorCodes::CategoryNotFound, u"این دسته پیدا نشد."_s};
     QList<StickerCard> list;
     for (const Sticker& sticker : stickers())

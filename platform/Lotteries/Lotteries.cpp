@@ -30,7 +30,7 @@ struct Prize {
 };
 } // namespace
 
-static const QList<Prize>& prizes() {
+static const QList<Prize>& lotteryPrizes() {
     static const QList<Prize> list = {
         {2000, "packs/coins-4", u"۵۰٬۰۰۰ سکه"_s, Unit::Coin, 50'000},
         {5000, "packs/gems-4", u"۱٬۰۰۰ الماس"_s, Unit::Gem, 1000},
@@ -169,7 +169,7 @@ qint64 Lotteries::draw(int prize, const Event& event, qint64 tickets) const {
 
 int Lotteries::winnerOf(int prize, const Event& event, const QList<std::pair<int, qint64>>& standings) const {
     const qint64 total = sum(standings);
-    if (total < prizes()[prize].ticketRequired) return 0;
+    if (total < lotteryPrizes()[prize].ticketRequired) return 0;
     // Every ticket has the same chance
     qint64 ticket = draw(prize, event, total);
     for (const auto& [user, tickets] : standings)
@@ -184,9 +184,10 @@ void Lotteries::payWinner(int user) {
         if (event.end > m_server.clock.now()) continue;
         tickets.isPaid = true;
         const auto standings = this->standings(event);
-        for (int prize = std::exchange(tickets.isDrawn, true) ? 1 : 0; prize < prizes().size(); ++prize)
+        for (int prize = std::exchange(tickets.isDrawn, true) ? 1 : 0; prize < lotteryPrizes().size();
+             ++prize)
             if (winnerOf(prize, event, standings) == user)
-                m_wallet.add(user, prizes()[prize].unit, prizes()[prize].amount,
+                m_wallet.add(user, lotteryPrizes()[prize].unit, lotteryPrizes()[prize].amount,
                              u"lottery %1"_s.arg(event.id));
     }
 }
@@ -204,15 +205,15 @@ LotteryModel Lotteries::model(int id, int user) const {
     lottery.startDateTime = event.start;
     lottery.endDateTime = event.end;
     lottery.minTicketToJoin = 1;
-    lottery.maxTicket = prizes().last().ticketRequired;
+    lottery.maxTicket = lotteryPrizes().last().ticketRequired;
     lottery.mainImage = lottery.popupImage = picture("parts/chest");
     lottery.status = event.start <= m_server.clock.now() ? 1 : 0;
     lottery.createDateTime = event.start.addDays(-7);
     lottery.ticketsTotal = int(sum(standings(event)));
     lottery.ticketsUser = user ? int(ticketsOf(user, event)) : 0;
     lottery.enableOnlineBtn = true;
-    for (const Prize& prize : prizes()) {
-        PrizeModel model{.id = int(&prize - prizes().data()) + 1, .name = prize.name};
+    for (const Prize& prize : lotteryPrizes()) {
+        PrizeModel model{.id = int(&prize - lotteryPrizes().data()) + 1, .name = prize.name};
         model.assetBannerMain = model.assetBackground = model.assetIcon = picture(prize.art);
         model.assetBannerAnimation = picture("currency/ticket");
         lottery.prizes.append({.prize = model,

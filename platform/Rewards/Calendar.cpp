@@ -9,7 +9,7 @@ namespace platform {
 using namespace Velk::Model::DailyCalendar;
 
 //! The app counts down to 23:00 on its device's clock; the day turns at 23:00 on this machine's.
-static qint64 dayOf(DateTime time) {
+static qint64 calendarDay(DateTime time) {
     static const Cycle days{DateTime(2023, 12, 31, 23, 0, 0, DateTime::Kind::Local),
                             TimeSpan(TimeSpan::TicksPerDay)};
     return days.indexAt(time.toLocal());
@@ -57,7 +57,7 @@ DailyCalendarState Calendar::getState(const Call& call) {
     const DateTime now = m_server.clock.now();
     const CalendarClaims& claims = claimsOf(call.user);
     DailyCalendarState state;
-    state.canClaimToday = claims.lastDay < dayOf(now);
+    state.canClaimToday = claims.lastDay < calendarDay(now);
     // After today's claim its day stays the current one, also at the end of the run
     const int current = (state.canClaimToday ? claims.count : claims.count - 1) % int(rewards().size()) + 1;
     state.currentDay = current;
@@ -75,7 +75,7 @@ DailyCalendarState Calendar::getState(const Call& call) {
 }
 
 DailyCalendarState Calendar::claim(const Call& call) {
-    const qint64 today = dayOf(m_server.clock.now());
+    const qint64 today = calendarDay(m_server.clock.now());
     CalendarClaims& claims = claimsOf(call.user);
     if (claims.lastDay >= today)
         throw Refusal{409, DailyCalendarErrorCodes::AlreadyClaimedToday,

@@ -11,7 +11,7 @@ static constexpr int VideoAdId = 1;
 static const Cycle Days{DateTime(2023, 12, 31, 20, 30, 0, DateTime::Kind::Utc),
                         TimeSpan(TimeSpan::TicksPerDay)};
 
-static const QList<VideoAdsDetail>& prizes() {
+static const QList<VideoAdsDetail>& videoPrizes() {
     static const QList<VideoAdsDetail> list = [] {
         QList<VideoAdsDetail> all;
         for (const auto& [unit, value] : {std::pair(Unit::Coin, 200),
@@ -58,15 +58,15 @@ VideoAdConfigResponse VideoAds::getConfig(const Call&) const {
                         .TimeToReset = int(Days.length.totalSeconds()),
                         .StartTime = Days.start,
                         .EndTime = m_server.clock.now().dayStart().addDays(365)}};
-    config.Details = prizes();
+    config.Details = videoPrizes();
     return config;
 }
 
 UserVideoAd VideoAds::claim(const Call& call, const VideoAdClaimV2Request& body) {
     const qint64 watched = m_wallet.amount(call.user, Unit::WatchedVideo);
-    if (watched >= prizes().size())
+    if (watched >= videoPrizes().size())
         throw Refusal{409, 0, u"جایزه‌های امروز را گرفته‌ای."_s};
-    const VideoAdsDetail& prize = prizes()[watched];
+    const VideoAdsDetail& prize = videoPrizes()[watched];
     if (body.videoAdsId != VideoAdId || body.videoAdsDetailsId != prize.Id)
         throw Refusal{409, 0, u"این جایزه هنوز باز نشده است."_s};
     m_wallet.add(call.user, Unit::WatchedVideo, 1, u"video"_s);

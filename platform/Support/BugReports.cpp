@@ -9,7 +9,7 @@ namespace platform {
 //! Of those who say what they think of the app; no part of the list.
 static constexpr int Comments = -7;
 
-static const QList<ReportBugCategory>& categories() {
+static const QList<ReportBugCategory>& bugCategories() {
     static const QList<ReportBugCategory> list = [] {
         QList<ReportBugCategory> all;
         const auto add = [&](int game, const QString& text) {
@@ -39,7 +39,7 @@ BugReports::BugReports(Server& server) : m_server(server) {
     server.routes.post(u"/api/v2/bug-reports"_s, this, &BugReports::add);
 }
 
-ReportConfig BugReports::getConfig(const Call&) const { return {categories()}; }
+ReportConfig BugReports::getConfig(const Call&) const { return {bugCategories()}; }
 
 QList<ReportBug> BugReports::getOwn(const Call& call) const {
     QList<ReportBug> own;
@@ -50,7 +50,7 @@ QList<ReportBug> BugReports::getOwn(const Call& call) const {
 
 void BugReports::add(const Call& call, const BugReportSubmitV2Request& body) {
     const bool isKnown = body.categoryId == Comments ||
-                         std::any_of(categories().begin(), categories().end(),
+                         std::any_of(bugCategories().begin(), bugCategories().end(),
                                      [&](const auto& category) { return category.Id == body.categoryId; });
     if (!isKnown) throw Refusal{400, 0, u"گزارش نامعتبر است."_s};
     m_allowance.take(call.user, limits::unitsOf(body.body.size() + body.extraData.size()),

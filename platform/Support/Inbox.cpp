@@ -22,7 +22,7 @@ enum Category {
     ShopBanner = 11
 };
 //! Kinds of content blocks.
-enum Block { TextBlock = 1, LinkBlock = 2, PictureBlock = 3, BannerBlock = 4 };
+enum BlockType { TextBlock = 1, LinkBlock = 2, PictureBlock = 3, BannerBlock = 4 };
 
 static bool isBanner(int category) {
     return category == General || category == LotteryBanner || category == ShopBanner;

@@ -10,7 +10,7 @@ static int unitsOfTicket(const MessageTicket& ticket) {
     return limits::unitsOf(ticket.Subject.size() + ticket.Text.size());
 }
 
-static const QList<TicketCategoryGroup>& categories() {
+static const QList<TicketCategoryGroup>& ticketCategories() {
     static const QList<TicketCategoryGroup> list = {
         {.id = 1,
          .departement = u"پشتیبانی فنی"_s,
@@ -37,7 +37,7 @@ Tickets::Tickets(Server& server) : m_server(server) {
     server.routes.post(ticket + u"PostReplayTicket"_s, this, &Tickets::reply);
 }
 
-QList<TicketCategoryGroup> Tickets::getCategories(const Call&) const { return categories(); }
+QList<TicketCategoryGroup> Tickets::getCategories(const Call&) const { return ticketCategories(); }
 
 QList<MessageTicket> Tickets::getOwn(const Call& call) const {
     QList<MessageTicket> own;
@@ -71,7 +71,7 @@ ReplayTicket Tickets::append(int writer, qint64 ticketId, const QString& text) {
 }
 
 MessageTicket Tickets::add(const Call& call, const MessageTicket& body) {
-    const bool isKnown = std::any_of(categories().begin(), categories().end(),
+    const bool isKnown = std::any_of(ticketCategories().begin(), ticketCategories().end(),
                                      [&](const auto& category) { return category.id == body.CategoryId; });
     if (!isKnown) throw Refusal{400, 0, u"تیکت نامعتبر است."_s};
     m_allowance.take(call.user, unitsOfTicket(body) + limits::unitsOf(body.Text.size()),

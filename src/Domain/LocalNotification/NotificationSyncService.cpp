@@ -17,12 +17,12 @@ using namespace notifications;
 
 static host::Ref<NotificationSyncService> theNotificationSyncService;
 
-static const QString tag = u"[NotificationSync] "_s;
+static const QString syncTag = u"[NotificationSync] "_s;
 
 //! Names that come from the server may hold anything, also what looks like a place for the next value.
 template <class... Text>
 static QString line(const char16_t* text, const Text&... values) {
-    return tag + QString::fromUtf16(text).arg(values...);
+    return syncTag + QString::fromUtf16(text).arg(values...);
 }
 
 static QString textOf(DateTime time) { return time.toQDateTime().toString(u"yyyy-MM-dd HH:mm:ss"_s); }
@@ -44,18 +44,18 @@ NotificationSyncService* NotificationSyncService::Ensure(VelkManager* velk) {
 
 void NotificationSyncService::Initialize(VelkManager* velk) {
     _notificationApi = std::make_shared<NotificationApi>(velk);
-    VelkLog::Log(tag + u"NotificationApi initialized."_s);
+    VelkLog::Log(syncTag + u"NotificationApi initialized."_s);
 }
 
 void NotificationSyncService::onCreated() {
     if (!claimSingleton(theNotificationSyncService, this)) return;
     keepAppWide(object());
-    VelkLog::Log(tag + u"Initializing notification center..."_s);
+    VelkLog::Log(syncTag + u"Initializing notification center..."_s);
     host::Permissions& permissions = *appDevice().permissions;
     if (permissions.isGranted(host::Permission::Notifications)) {
-        VelkLog::Log(tag + u"POST_NOTIFICATIONS permission already granted."_s);
+        VelkLog::Log(syncTag + u"POST_NOTIFICATIONS permission already granted."_s);
     } else {
-        VelkLog::Log(tag + u"POST_NOTIFICATIONS permission not granted. Requesting..."_s);
+        VelkLog::Log(syncTag + u"POST_NOTIFICATIONS permission not granted. Requesting..."_s);
         permissions.request(host::Permission::Notifications);
     }
     RegisterChannelIfNeeded(u"reminders"_s, u"یادآوری\u200Cهای بازی"_s,
@@ -64,12 +64,12 @@ void NotificationSyncService::onCreated() {
 
 void NotificationSyncService::onPause(bool paused) {
     if (paused) return;
-    VelkLog::Log(tag + u"App resumed from background. Checking token for sync..."_s);
+    VelkLog::Log(syncTag + u"App resumed from background. Checking token for sync..."_s);
     const VelkManager* root = VelkManager::Instance();
     if (root && root->userData && root->userData->token && !root->userData->token->AccessToken.isEmpty())
         host::detach(syncAfterResume(), u"reminders"_s);
     else
-        VelkLog::Log(tag + u"Resume sync skipped: User token is empty/not logged in."_s);
+        VelkLog::Log(syncTag + u"Resume sync skipped: User token is empty/not logged in."_s);
 }
 
 QCoro::Task<> NotificationSyncService::syncAfterResume() {
@@ -77,7 +77,7 @@ QCoro::Task<> NotificationSyncService::syncAfterResume() {
         co_await SyncNotificationsAsync();
     } catch (const host::Cancelled&) {
     } catch (const std::exception& error) {
-        VelkLog::Warning(tag + u"Resume sync exception: "_s + QString::fromUtf8(error.what()));
+        VelkLog::Warning(syncTag + u"Resume sync exception: "_s + QString::fromUtf8(error.what()));
     }
 }
 
@@ -101,14 +101,14 @@ void NotificationSyncService::RegisterChannelIfNeeded(const QString& channelId, 
 // Sync
 
 QCoro::Task<> NotificationSyncService::SyncNotificationsAsync(host::CancellationToken token) {
-    VelkLog::Log(tag + u"SyncNotificationsAsync called."_s);
+    VelkLog::Log(syncTag + u"SyncNotificationsAsync called."_s);
     if (!_notificationApi) {
-        VelkLog::Error(tag + u"❌ NotificationApi is not initialized!"_s);
+        VelkLog::Error(syncTag + u"❌ NotificationApi is not initialized!"_s);
         co_return;
     }
     qint64 idle = 0;
     if (!_syncInFlight->compare_exchange_strong(idle, 1)) {
-        VelkLog::Log(tag + u"⚠️ Sync already in flight; skipping concurrent request."_s);
+        VelkLog::Log(syncTag + u"⚠️ Sync already in flight; skipping concurrent request."_s);
         co_return;
     }
     const auto done = qScopeGuard([flag = _syncInFlight] { flag->store(0); });
@@ -116,7 +116,7 @@ QCoro::Task<> NotificationSyncService::SyncNotificationsAsync(host::Cancellation
 }
 
 QCoro::Task<> NotificationSyncService::SyncCoreAsync(host::CancellationToken token) {
-    VelkLog::Log(tag + u"Fetching notification schedule from server..."_s);
+    VelkLog::Log(syncTag + u"Fetching notification schedule from server..."_s);
     auto fetching = _notificationApi->GetNotificationScheduleAsync(token);
     const auto result = co_await whileAlive(this, std::move(fetching));
     if (!result.IsSuccess()) {
@@ -146,7 +146,7 @@ static auto findKey(QList<LocalStoredItem>& items, const QString& key) {
 }
 
 void NotificationSyncService::ApplySchedule(const QList<NotificationScheduleItem>& schedule) {
-    VelkLog::Log(tag + u"Applying schedule to local storage and Android system..."_s);
+    VelkLog::Log(syncTag + u"Applying schedule to local storage and Android system..."_s);
     LocalNotificationState state = LoadLocalState();
     VelkLog::Log(line(u"Stored items: %1", QString::number(state.items.size())));
     state.items.removeIf([](const LocalStoredItem& item) { return item.key.isEmpty(); });
@@ -173,7 +173,7 @@ void NotificationSyncService::ApplySchedule(const QList<NotificationScheduleItem
     for (const NotificationScheduleItem& item : std::as_const(wanted))
         applyItem(item, state.items);
 
-    VelkLog::Log(tag + SaveLocalState(state));
+    VelkLog::Log(syncTag + SaveLocalState(state));
     VelkLog::Log(line(u"🏁 Sync complete. Active registered keys: %1", QString::number(state.items.size())));
     m_debugSoon = host::RealTime::after(std::chrono::seconds(2), &DebugPendingNotifications);
 }
@@ -334,7 +334,7 @@ LocalNotificationState NotificationSyncService::LoadLocalState() {
     try {
         return Serializer::Deserialize<LocalNotificationState>(text);
     } catch (const std::exception& error) {
-        VelkLog::Error(tag + u"Error parsing LocalState JSON: "_s + QString::fromUtf8(error.what()));
+        VelkLog::Error(syncTag + u"Error parsing LocalState JSON: "_s + QString::fromUtf8(error.what()));
         return {};
     }
 }

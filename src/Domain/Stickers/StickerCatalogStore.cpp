@@ -9,14 +9,14 @@
 #include <QDir>
 #include <QFile>
 
-static QString folder() { return host::persistentFolder() + QStringLiteral("/StickerCache"); }
+static QString catalogFolder() { return host::persistentFolder() + QStringLiteral("/StickerCache"); }
 
 QString StickerCatalogStore::PathFor(const QString& mode) {
     QString key = mode.trimmed().toLower();
     for (QChar& c : key)
         if (c < u' ' || QStringView(u"/\\:*?\"<>|").contains(c)) c = u'_';
     if (key.isEmpty()) key = QStringLiteral("normal");
-    return folder() + QStringLiteral("/catalog-%1.json").arg(key);
+    return catalogFolder() + QStringLiteral("/catalog-%1.json").arg(key);
 }
 
 std::optional<StickerCatalogFile> StickerCatalogStore::TryLoad(const QString& mode) {
@@ -43,7 +43,7 @@ void StickerCatalogStore::Save(const QString& mode, const Packs& packs, const Ca
     body.packStickers.clear();
     for (const auto& [id, cards] : packStickers)
         body.packStickers.append({.packId = id, .stickers = given(cards)});
-    QDir().mkpath(folder());
+    QDir().mkpath(catalogFolder());
     if (const auto written = host::writeFileAtomically(PathFor(mode), Serializer::SerializeUtf8(body));
         !written)
         VelkLog::Warning(QStringLiteral("[Sticker] Catalog disk write skipped: ") + written.error);
@@ -53,6 +53,6 @@ void StickerCatalogStore::keepFor(int userId) {
     const QString key = QStringLiteral("StickerCatalogUser"), id = QString::number(userId);
     auto& preferences = host::Preferences::instance();
     if (preferences.getText(key) == id) return;
-    QDir(folder()).removeRecursively();
+    QDir(catalogFolder()).removeRecursively();
     preferences.setText(key, id);
 }

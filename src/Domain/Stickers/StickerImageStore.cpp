@@ -16,7 +16,7 @@
 
 const QString StickerImageStore::FolderName = QStringLiteral("StickerImages");
 
-static QString folder() { return host::persistentFolder() + u'/' + StickerImageStore::FolderName; }
+static QString imageFolder() { return host::persistentFolder() + u'/' + StickerImageStore::FolderName; }
 
 QString StickerImageStore::Hash(const QString& value) {
     return QString::fromLatin1(
@@ -36,7 +36,7 @@ static QString extensionOf(const QString& imageUrl) {
 }
 
 QString StickerImageStore::PathFor(const QString& imageUrl) {
-    return folder() + u'/' + Hash(imageUrl) + extensionOf(imageUrl);
+    return imageFolder() + u'/' + Hash(imageUrl) + extensionOf(imageUrl);
 }
 
 bool StickerImageStore::TryRead(const QString& imageUrl, QByteArray& bytes) {
@@ -55,7 +55,7 @@ bool StickerImageStore::TryRead(const QString& imageUrl, QByteArray& bytes) {
 
 void StickerImageStore::Save(const QString& imageUrl, const QByteArray& bytes) {
     if (imageUrl.trimmed().isEmpty() || bytes.isEmpty()) return;
-    QDir().mkpath(folder());
+    QDir().mkpath(imageFolder());
     if (const auto written = host::writeFileAtomically(PathFor(imageUrl), bytes); !written)
         VelkLog::Warning(QStringLiteral("[Sticker] Image disk write skipped: ") + written.error);
 }
@@ -64,7 +64,7 @@ void StickerImageStore::sweep() {
     // Later on such a file may be one that is being written
     static bool isDone = false;
     if (std::exchange(isDone, true)) return;
-    QDir files(folder());
+    QDir files(imageFolder());
     for (const QString& name : files.entryList({QStringLiteral("*.tmp")}, QDir::Files))
         files.remove(name);
 }

@@ -11,10 +11,10 @@ using Nutmode = BackgamonLogic::Nutmode;
 
 namespace {
 
-constexpr int BoardLines = 24;
+constexpr int lineCount = 24;
 
 int spaceToWin(const BackgamonLogic_Nut& nut) {
-    return nut.Mode == Nutmode::black ? nut.MyLine->index + 1 : BoardLines - nut.MyLine->index;
+    return nut.Mode == Nutmode::black ? nut.MyLine->index + 1 : lineCount - nut.MyLine->index;
 }
 
 bool isMadePoint(const BackgamonLogic_Line& line, Nutmode mode) {
@@ -105,7 +105,7 @@ bool BackgamonLogicBot_SetScoreToBotMove::IsNoContactMode(
     const std::vector<BackgamonLogic_Line*>&, const std::vector<BackgamonLogic_Line*>& deadLines) const {
     if (std::ranges::any_of(deadLines, [](const auto* bar) { return !bar->nuts.empty(); })) return false;
     int rearBlack = -1;
-    int rearWhite = BoardLines;
+    int rearWhite = lineCount;
     for (const BackgamonLogic_Nut* nut : _GameClone->nuts) {
         if (nut->Mode == Nutmode::black)
             rearBlack = std::max(rearBlack, nut->MyLine->index);
@@ -129,7 +129,7 @@ int BackgamonLogicBot_SetScoreToBotMove::_BlockLine_SideBySide(
     const Nutmode mine = _player->mode;
     const bool white = mine == Nutmode::wite;
     // Points hold back only what has still to pass them, the enemy's rearmost checker at most
-    int limit = white ? -1 : BoardLines;
+    int limit = white ? -1 : lineCount;
     for (const BackgamonLogic_Line* line : boardLines) {
         if (line->line_Mode != _enemy->mode || line->nuts.empty()) continue;
         limit = white ? std::max(limit, line->index) : std::min(limit, line->index);
@@ -196,7 +196,7 @@ int BackgamonLogicBot_SetScoreToBotMove::_SingleNutAtLine() {
             enemyOnBar || std::ranges::any_of(_GameClone->board_lines, [&](const auto* line) {
                 return line->line_Mode == _enemy->mode && (white ? line->index > index : line->index < index);
             });
-        if (threatened) value += white ? weight - index : weight + index - BoardLines;
+        if (threatened) value += white ? weight - index : weight + index - lineCount;
     }
     state += u"\n SingleNutAtLine (Threats Only) : ";
     state += QString::number(value);

@@ -8,7 +8,7 @@
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
 
-static constexpr double ShortConnectionSeconds = 5;
+static constexpr double ShortlyOnlineSeconds = 5;
 static constexpr double HoldsAfterSeconds = 3;
 
 using host::Ease;
@@ -70,7 +70,7 @@ void OnlineModeGame::onHidden() {
 }
 
 void OnlineModeGame::noteOffline() {
-    m_wasShort = m_onlineSince && host::unscaledNow() - *m_onlineSince < ShortConnectionSeconds;
+    m_wasShort = m_onlineSince && host::unscaledNow() - *m_onlineSince < ShortlyOnlineSeconds;
     if (m_hiding.isRunning())
         m_hiding.stop(); // the cover is still there
     else

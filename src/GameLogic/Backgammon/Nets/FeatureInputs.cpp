@@ -9,19 +9,8 @@ namespace VelkPlyNet {
 
 namespace {
 
-constexpr int bar = 24;
-constexpr int checkersPerSide = 15;
-
 int sumOf(const Side& side, int first, int last) {
     return std::accumulate(side.begin() + first, side.begin() + last + 1, 0);
-}
-
-//! The highest index that holds a checker, -1 without any.
-int backOf(const Side& side) {
-    int back = bar;
-    while (back >= 0 && side[back] == 0)
-        --back;
-    return back;
 }
 
 int pointsMade(const Side& side, int first, int last) {

@@ -19,10 +19,10 @@ namespace gamelogic {
 
 namespace {
 
-constexpr std::size_t laneCount = 8;
+constexpr std::size_t padding = 8;
 
 //! Rows are padded to whole vectors, so that no sum is left for a scalar loop.
-std::size_t paddedWidth(int outputs) { return (outputs + laneCount - 1) / laneCount * laneCount; }
+std::size_t paddedWidth(int outputs) { return (outputs + padding - 1) / padding * padding; }
 
 void softmax(std::vector<float>& values) {
     const float largest = *std::max_element(values.begin(), values.end());

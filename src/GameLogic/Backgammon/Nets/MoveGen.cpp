@@ -6,8 +6,6 @@ namespace VelkPlyNet {
 
 namespace {
 
-constexpr int bar = 24;
-
 std::uint32_t fingerprint(const Board& board) {
     static constexpr auto factors = [] {
         std::array<std::uint32_t, 25> values{};

@@ -10,6 +10,7 @@
 
 namespace gamelogic {
 
+using VelkPlyNet::checkersPerSide;
 using VelkPlyNet::LegalMove;
 using VelkPlyNet::MoveGen;
 
@@ -17,8 +18,6 @@ std::mutex OutcomeNetEngine::Gate;
 OutcomeNetEngine::Nets OutcomeNetEngine::installed;
 
 namespace {
-
-constexpr int checkersPerSide = 15;
 
 //! Four values for one point; returns where the next point's go.
 std::size_t WriteTd(float* input, std::size_t at, int count) {

@@ -12,10 +12,20 @@ enum class Player { White = 0, Black = 1 };
 //! One side's checkers as it sees them: index 0..23 is its own point 1..24, index 24 its bar.
 //! Checkers that are missing from 15 have been borne off.
 using Side = std::array<int, 25>;
+inline constexpr int bar = 24;
+inline constexpr int checkersPerSide = 15;
 
 //! The evaluators' working board: side 1 is on roll, side 0 waits.
 //! One physical point is index i for one side and 23 - i for the other.
 using Board = std::array<Side, 2>;
+
+//! The highest index that holds a checker, -1 without any.
+inline int backOf(const Side& side) {
+    int back = bar;
+    while (back >= 0 && side[back] == 0)
+        --back;
+    return back;
+}
 
 //! A position as callers state it: index 1..24 is that point in white's numbering for both colours.
 struct BackgammonBoard {

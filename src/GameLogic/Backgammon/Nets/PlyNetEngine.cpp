@@ -10,17 +10,7 @@ namespace VelkPlyNet {
 
 namespace {
 
-constexpr int checkersPerSide = 15;
-
 int checkersOf(const Side& side) { return std::accumulate(side.begin(), side.end(), 0); }
-
-//! The highest index that holds a checker, -1 without any.
-int backOf(const Side& side) {
-    int back = 24;
-    while (back >= 0 && side[back] == 0)
-        --back;
-    return back;
-}
 
 //! Sum of the counts, each times the weight of its quarter of the board; the bar is the fifth.
 int weighted(const Side& side, const std::array<int, 5>& weights) {

@@ -5,7 +5,7 @@
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Host/Motion/Tween.h"
 
-static constexpr double TurnTime = 0.5;
+static constexpr double CardTurnTime = 0.5;
 
 void Mafia_SetPlayersRole::Open() {
     if (DeActiveOnce || IsAnimationDone) return;
@@ -66,9 +66,9 @@ void MafiaUIOwnerCard::GetPlayerRole(int role) {
 void MafiaUIOwnerCard::TabCard() {
     if (inProccess || !cardTransform) return;
     inProccess = true;
-    host::tween::rotate(cardTransform, 90, TurnTime, host::Axis::Y).owner(this).onComplete([this] {
+    host::tween::rotate(cardTransform, 90, CardTurnTime, host::Axis::Y).owner(this).onComplete([this] {
         set(m_isTurned, !m_isTurned);
-        host::tween::rotate(cardTransform, 0, TurnTime, host::Axis::Y).owner(this).onComplete([this] {
+        host::tween::rotate(cardTransform, 0, CardTurnTime, host::Axis::Y).owner(this).onComplete([this] {
             inProccess = false;
         });
     });

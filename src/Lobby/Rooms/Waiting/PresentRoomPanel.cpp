@@ -29,7 +29,7 @@ using lobby::activeGameName;
 using lobby::TodoEnum;
 using VoiceState = MediaStreamController::VoiceState;
 
-static constexpr int Failure = 400;
+static constexpr int Refused = 400;
 static constexpr double VoiceJoinRetrySeconds = 2;
 
 static VelkManager& root() { return *VelkManager::Instance(); }
@@ -111,7 +111,7 @@ void PresentRoomPanel::handle(const ObjectForSend& message) {
     if (gameStart) return;
     if (lobby::isWaitingRoomNews(message)) {
         if (message.code() == TodoEnum::PeresentExitRoom) m_wasAnswered = true;
-        if (message.response && message.response->id == Failure) return showRefusal(message.response->title);
+        if (message.response && message.response->id == Refused) return showRefusal(message.response->title);
         if (isFromBefore(currentPresent.get(), message)) return;
         const auto update = lobby::readRooms(message);
         if (!update) return;

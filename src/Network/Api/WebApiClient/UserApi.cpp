@@ -9,11 +9,11 @@
 using host::CancellationToken;
 using UserResult = ApiResult<std::shared_ptr<User>>;
 
-static const char* const tag = "UserApi";
+static const char* const userApi = "UserApi";
 
 static QCoro::Task<std::shared_ptr<User>> signedIn(QCoro::Task<UserResult> call) {
     const UserResult result = co_await std::move(call);
-    api::LogIfUnexpected(tag, result);
+    api::LogIfUnexpected(userApi, result);
     // An answer that names nobody, such as {}, must not take anybody's place
     if (!result.Value() || result.Value()->Id == 0) co_return std::shared_ptr<User>();
     result.Value()->typeUser = TypeUser::LoginedUser;
@@ -34,15 +34,15 @@ QCoro::Task<std::shared_ptr<User>> UserApi::GetUserById(int userId, Cancellation
 
 QCoro::Task<List<UserGameLevel>> UserApi::GetUserGameLevels(int userId, CancellationToken ct) {
     return api::loggedValue<List<UserGameLevel>>(
-        tag, GetAsync<List<UserGameLevel>>(ApiRoutes::UsersV2GameLevels(userId), {.ct = ct}));
+        userApi, GetAsync<List<UserGameLevel>>(ApiRoutes::UsersV2GameLevels(userId), {.ct = ct}));
 }
 
 QCoro::Task<List<UserGameLevel>> UserApi::GetCurrentUserGameLevels(CancellationToken ct) {
     const auto data = app().userData();
     const int userId = data && data->user ? data->user->Id : app().tokenUserId();
     return api::loggedValue<List<UserGameLevel>>(
-        tag, GetAsync<List<UserGameLevel>>(ApiRoutes::UsersV2GameLevels(userId),
-                                           {.ct = ct, .deserializeInBackground = true}));
+        userApi, GetAsync<List<UserGameLevel>>(ApiRoutes::UsersV2GameLevels(userId),
+                                               {.ct = ct, .deserializeInBackground = true}));
 }
 
 QCoro::Task<bool> UserApi::UpdateUser(std::shared_ptr<User> user, CancellationToken ct) {
@@ -77,7 +77,7 @@ QCoro::Task<bool> UserApi::update(QString route, Body body, std::shared_ptr<User
                                   CancellationToken ct) {
     const ApiContext app = this->app();
     const int account = app.tokenUserId();
-    auto updating = api::loggedSuccess(tag, PutAsync<NoValue>(route, body, {.ct = ct}));
+    auto updating = api::loggedSuccess(userApi, PutAsync<NoValue>(route, body, {.ct = ct}));
     if (!co_await std::move(updating)) co_return false;
     if (app.tokenUserId() != account) co_return false;
     if (user) app.storeUser(user);
@@ -87,8 +87,8 @@ QCoro::Task<bool> UserApi::update(QString route, Body body, std::shared_ptr<User
 QCoro::Task<bool> UserApi::AddSession(std::optional<int> bundleVersionCode, const QString&,
                                       CancellationToken ct) {
     return api::loggedSuccess(
-        tag, PostAsync<NoValue>(ApiRoutes::UsersV2MeSessions,
-                                AddSessionV2Request{.bundleVersionCode = bundleVersionCode}, {.ct = ct}));
+        userApi, PostAsync<NoValue>(ApiRoutes::UsersV2MeSessions,
+                                    AddSessionV2Request{.bundleVersionCode = bundleVersionCode}, {.ct = ct}));
 }
 
 QCoro::Task<bool> UserApi::UpdateProfileImage(const QImage& texture, CancellationToken ct) {
@@ -105,20 +105,20 @@ QCoro::Task<bool> UserApi::UpdateProfileImage(const QImage& texture, Cancellatio
                                           .data = png.data(),
                                           .fileName = QStringLiteral("%1.png").arg(userId),
                                           .contentType = QStringLiteral("image/png")}};
-    return api::loggedSuccess(tag,
+    return api::loggedSuccess(userApi,
                               PostMultipartAsync<NoValue>(ApiRoutes::ProfileImageUpload, form, {.ct = ct}));
 }
 
 QCoro::Task<std::shared_ptr<User>> UserApi::UpdateUserPhoneNumber(std::shared_ptr<User> user,
                                                                   CancellationToken ct) {
     return api::loggedValue<std::shared_ptr<User>>(
-        tag, PutAsync<std::shared_ptr<User>>(ApiRoutes::UpdatePhoneNumber, user, {.ct = ct}));
+        userApi, PutAsync<std::shared_ptr<User>>(ApiRoutes::UpdatePhoneNumber, user, {.ct = ct}));
 }
 
 QCoro::Task<std::shared_ptr<User>> UserApi::UpdateUserEmail(std::shared_ptr<User> user,
                                                             CancellationToken ct) {
     return api::loggedValue<std::shared_ptr<User>>(
-        tag, PutAsync<std::shared_ptr<User>>(ApiRoutes::UpdateEmail, user, {.ct = ct}));
+        userApi, PutAsync<std::shared_ptr<User>>(ApiRoutes::UpdateEmail, user, {.ct = ct}));
 }
 
 List<std::shared_ptr<User>> UserApi::SearchUsers(const std::shared_ptr<User>&) {
