@@ -38,7 +38,7 @@ public:
     QString stickerMode() const override { return QStringLiteral("game"); }
     //! Shows a message that has come.
     void SendMessage(const Message& message);
-    //! For what a table wants to do with each message; most want nothing.
+    //! Does nothing, and nothing calls it.
     virtual void SetMessageData(const Message&) {}
     //! Shows the user's own sticker at once, before the server tells of it.
     void ShowChairSprite(int chair, const QString& sprite);

@@ -28,7 +28,7 @@ public:
     Q_INVOKABLE void SendPass();
     //! The next step above the top bid.
     Q_INVOKABLE void Bid5();
-    //! Another top bid: the picker jumps to it.
+    //! Another top bid: the picker jumps to it. The scene doesn't use it.
     void GetNewBid(int newBid);
     void ResetRound() { set(bid, StartBid); }
 
