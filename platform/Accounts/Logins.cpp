@@ -147,7 +147,7 @@ LoginResponseV2 Logins::authenticate(const Call& call, const AuthenticateV2Reque
     checkGuid(body.deviceGuid);
     const bool isNew = std::ranges::none_of(
         std::as_const(m_state.devices), [&](const Device& device) { return device.guid == body.deviceGuid; });
-    if (const int wait = isNew ? m_newGuests.take(int(qHash(call.address)), m_server.clock.seconds()) : 0)
+    if (const int wait = isNew ? m_newGuests.take(call.address, m_server.clock.seconds()) : 0)
         throw Refusal{429, AuthV2ErrorCodes::OperationFailed, u"انجام این عملیات ممکن نشد."_s, wait};
     Device& device = this->device(body.deviceGuid, {});
     Account* account = m_accounts.find(device.userId);
@@ -204,8 +204,8 @@ OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address)
     return answer;
 }
 
-OtpSendResponse Logins::sendCodeToStranger(RateLimit& codes, int who, const QString& purpose,
-                                           const QString& address) {
+OtpSendResponse Logins::sendCodeToStranger(RateLimitBy<QString>& codes, const QString& who,
+                                           const QString& purpose, const QString& address) {
     const double now = m_server.clock.seconds();
     if (const int wait = codes.wait(who, now))
         throw Refusal{429, AuthV2ErrorCodes::OtpCooldown, u"امروز کدهای زیادی فرستاده شده است."_s, wait};
@@ -246,9 +246,10 @@ Reply Logins::switchAccount(const QString& guid, const QString& userAgent, const
         useCode(purpose, *otp);
         return Reply::json(logIn(*account, device(guid, userAgent)));
     }
-    return Reply::json(isKnown(guid, account->id)
-                           ? sendCode(purpose, address)
-                           : sendCodeToStranger(m_codesForStrangers, account->id, purpose, address));
+    return Reply::json(
+        isKnown(guid, account->id)
+            ? sendCode(purpose, address)
+            : sendCodeToStranger(m_codesForStrangers, QString::number(account->id), purpose, address));
 }
 
 Reply Logins::switchByEmail(const Call&, const SwitchEmailRequest& body) {
@@ -314,7 +315,7 @@ OtpSendResponse Logins::sendEmailCode(const Call& call, const BindEmailRequest& 
     if (isTaken(call, &User::Email, email))
         throw Refusal{409, AuthV2ErrorCodes::EmailInUse, u"این ایمیل قبلاً ثبت شده است."_s};
     const OtpSendResponse answer =
-        sendCodeToStranger(m_codesForBinding, int(qHash(email)), bindingOf(call, u"email"_s), email);
+        sendCodeToStranger(m_codesForBinding, email, bindingOf(call, u"email"_s), email);
     m_accounts.get(call.user).user.EmailNotConfirmed = email;
     return answer;
 }
@@ -325,7 +326,7 @@ OtpSendResponse Logins::sendPhoneCode(const Call& call, const BindPhoneRequest& 
     if (isTaken(call, &User::PhoneNumber, phone))
         throw Refusal{409, AuthV2ErrorCodes::PhoneInUse, u"این شماره قبلاً ثبت شده است."_s};
     const OtpSendResponse answer =
-        sendCodeToStranger(m_codesForBinding, int(qHash(phone)), bindingOf(call, u"phone"_s), phone);
+        sendCodeToStranger(m_codesForBinding, phone, bindingOf(call, u"phone"_s), phone);
     m_accounts.get(call.user).user.PhoneNumberNotConfirmed = phone;
     return answer;
 }

@@ -87,8 +87,8 @@ private:
     //! `purpose` tells codes for different uses and devices apart.
     OtpSendResponse sendCode(const QString& purpose, const QString& address);
     //! The same, but refuses when `who` has had as many as strangers may ask for.
-    OtpSendResponse sendCodeToStranger(RateLimit& codes, int who, const QString& purpose,
-                                       const QString& address);
+    OtpSendResponse sendCodeToStranger(RateLimitBy<QString>& codes, const QString& who,
+                                       const QString& purpose, const QString& address);
     //! The purpose of a code that binds an address to the caller's account.
     QString bindingOf(const Call& call, const QString& kind);
     //! Whether an address is bound to another account than the caller's.
@@ -103,10 +103,10 @@ private:
     QHash<QString, Code> m_codes;
     GuessLimit m_guessesAtAccount{5}, m_guessesFromAddress{20}; //!< many people may share an address
     GuessLimit m_guessesAtOwn{5};                               //!< by who is logged in to the account
-    RateLimit m_codesForStrangers{limits::CodesForStrangers};   //!< by account
-    RateLimit m_codesForBinding{limits::CodesForStrangers};     //!< by the hash of the address
+    RateLimitBy<QString> m_codesForStrangers{limits::CodesForStrangers};                  //!< by account
+    RateLimitBy<QString> m_codesForBinding{limits::CodesForStrangers};                    //!< by the address
     RateLimit m_ownPasswords{limits::Passwords}, m_strangersPasswords{limits::Passwords}; //!< by account
-    RateLimit m_newGuests{m_server.settings.newGuests}; //!< by the hash of their address
+    RateLimitBy<QString> m_newGuests{m_server.settings.newGuests}; //!< by their address
     std::function<void(int)> m_unmapped = [](int) {};
 };
 

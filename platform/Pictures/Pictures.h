@@ -33,8 +33,8 @@ private:
 
     Server& m_server;
     PicturesState m_state;
-    RateLimit m_uploading{limits::Uploads};
-    QHash<QString, QByteArray> m_drawn; //!< for the thread that makes bodies
+    RateLimitBy<QString> m_uploading{limits::Uploads}; //!< by address
+    QHash<QString, QByteArray> m_drawn;                //!< for the thread that makes bodies
 };
 
 } // namespace platform

@@ -57,7 +57,7 @@ inline constexpr Rate NewGuests{200, 600}; //!< from one address, unless the set
 //! Each has to be hashed, right or wrong. An account has so many for its own devices, and as many again for
 //! strangers.
 inline constexpr Rate Passwords{5, 1};
-inline constexpr Rate Uploads{20, 60};
+inline constexpr Rate Uploads{5, 60}; //!< from one address
 
 //! What is kept is measured in units: a short text is one, a long one several.
 inline constexpr int MessageUnit = 256;

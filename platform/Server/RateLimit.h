@@ -7,18 +7,19 @@
 namespace platform {
 
 //! Counts what each one does, and stops who does too much of it within a time.
-class RateLimit {
+template <class Who>
+class RateLimitBy {
 public:
-    explicit RateLimit(limits::Rate rate) : m_rate(rate) {}
+    explicit RateLimitBy(limits::Rate rate) : m_rate(rate) {}
 
     //! Seconds until this one may go on; 0: now.
-    int wait(int who, double now) const {
+    int wait(const Who& who, double now) const {
         const auto mine = m_times.constFind(who);
         if (mine == m_times.cend() || mine->size() < m_rate.count) return 0;
         const double next = mine->first() + m_rate.seconds;
         return now >= next ? 0 : int(next - now) + 1;
     }
-    void count(int who, double now) {
+    void count(const Who& who, double now) {
         if (now - m_swept >= m_rate.seconds) {
             m_swept = now;
             m_times.removeIf([&](const auto& old) { return now - old->last() >= m_rate.seconds; });
@@ -28,7 +29,7 @@ public:
         if (mine.size() > m_rate.count) mine.removeFirst();
     }
     //! Counts it unless this one has to wait; gives the wait.
-    int take(int who, double now) {
+    int take(const Who& who, double now) {
         const int seconds = wait(who, now);
         if (!seconds) count(who, now);
         return seconds;
@@ -36,8 +37,9 @@ public:
 
 private:
     const limits::Rate m_rate;
-    QHash<int, QList<double>> m_times; //!< the latest ones, oldest first
+    QHash<Who, QList<double>> m_times; //!< the latest ones, oldest first
     double m_swept = 0;
 };
+using RateLimit = RateLimitBy<int>; //!< by user
 
 } // namespace platform

@@ -8,6 +8,7 @@
 #include "Core/Records/Model/Social.h"
 #include "Core/Records/VoiceRoom.h"
 #include "GameLogic/Backgammon/BackGamonAction.h"
+#include "PictureFiles.h"
 #include "Platform/Siege.h"
 
 #include <QFileInfo>
@@ -32,14 +33,34 @@ public:
         EXPECT_EQ(kept.pixelColor(128, 128), QColor(Qt::red));
     }
 
+    void sendTraps() {
+        for (const auto& [name, file] : picturefiles::traps())
+            EXPECT_EQ(upload(attacker, file), 400) << name;
+        const QByteArray comment("\xff\xfe\0\x0bkey: text", 13);
+        const QByteArrayList withTexts = {picturefiles::pngWithTexts(20), picturefiles::jpeg(comment)};
+        const long before = peakMegabytes();
+        for (const QByteArray& described : withTexts) {
+            EXPECT_EQ(upload(attacker, described), 200);
+            const QString avatar = attacker.get(u"/api/v2/users/me"_s).as<User>().Avatar;
+            const QImage kept = QImage::fromData(owner.get(u'/' + avatar).body);
+            EXPECT_EQ(kept.size(), QSize(256, 256));
+            EXPECT_EQ(kept.textKeys(), QStringList()) << "nobody else reads them either";
+        }
+        EXPECT_LT(peakMegabytes() - before, 100);
+    }
+
     void fillWithPictures() {
         QImage noise(256, 256, QImage::Format_ARGB32);
         QRandomGenerator(1).fillRange(reinterpret_cast<quint32*>(noise.bits()), 256 * 256);
         QBuffer file;
         noise.save(&file, "PNG");
         EXPECT_EQ(upload(owner, picture(8, "PNG")), 200);
-        expectRate(limits::Uploads, 50, [&](int) { return upload(attacker, picture(8, "PNG")); });
-        EXPECT_GT(untilRefused(80, 409, [&](int) { return upload(newGuest(), file.data()); }), 20);
+        expectRate(limits::Uploads, 50, [&](int) { return upload(newGuest(), picture(8, "PNG")); });
+        const auto fill = [&](int) {
+            pass(limits::Uploads.seconds);
+            return upload(newGuest(), file.data());
+        };
+        EXPECT_GT(untilRefused(80, 409, fill), 20);
         EXPECT_EQ(upload(owner, picture(8, "PNG")), 200) << "in place of the one he has";
     }
 
@@ -780,6 +801,7 @@ struct Attack {
 const Attack Attacks[] = {
     {"PicturesThatTakeForeverToDraw", &Assault::sendPictures},
     {"APictureThatIsAStrip", &Assault::sendStrip},
+    {"PicturesMadeToHoldOthersUp", &Assault::sendTraps},
     {"PicturesWithoutEnd", &Assault::fillWithPictures},
     {"MessagesWithoutEnd", &Assault::flood},
     {"MessagesThatGrow", &Assault::lengthenMessages},

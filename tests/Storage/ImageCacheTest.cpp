@@ -1,6 +1,5 @@
+#include "PictureFiles.h"
 #include "StorageFixture.h"
-
-#include <QBuffer>
 
 using testing::IsEmpty;
 
@@ -119,6 +118,31 @@ TEST_F(Pictures, ThatDoNotDecodeAreNeitherKeptNorShownAgain) {
     served = jpeg;
     EXPECT_EQ(show("x.jpg"), QSize(512, 256));
     EXPECT_TRUE(files.images.CheckForExistFile("x.jpg"));
+}
+
+TEST_F(Pictures, MadeToHoldTheAppUpAreNotDecodedButUnusualOnesAre) {
+    for (const auto& [name, file] : picturefiles::traps())
+        EXPECT_TRUE(ImageCache::Decode(file).isNull()) << name;
+    const QImage described = ImageCache::Decode(picturefiles::pngWithTexts(1));
+    EXPECT_EQ(described.size(), QSize(8, 8));
+    EXPECT_EQ(described.textKeys(), QStringList());
+
+    const struct {
+        const char* name;
+        QByteArray file;
+        QSize size;
+    } cases[] = {
+        {"of several scans, with a small picture that has its own",
+         picturefiles::jpeg("\xff\xe1" + QByteArray("\0\x52", 2) + QByteArray("\xff\xda").repeated(40)),
+         {1024, 1024}},
+        {"interlaced, with more rows than it is high",
+         picturefiles::png(5, 800, 5 * 800 * 8 + 1500, true),
+         {5, 800}},
+        {"wide", picturefiles::png(9000, 100, 9000 * 100 * 8 + 100), {9000, 100}},
+        {"without its last checksum", picturefiles::png(8, 8, 8 * 8 * 8 + 8).chopped(4), {8, 8}},
+    };
+    for (const auto& good : cases)
+        EXPECT_EQ(ImageCache::Decode(good.file).size(), good.size) << good.name;
 }
 
 } // namespace
