@@ -432,6 +432,20 @@ void Conversations::forgetRoom(qint64 roomId) {
     }
 }
 
+bool Conversations::isPrivateChat(qint64 conversationId) const {
+    const Conversation* conversation = findRow(m_state.conversations, conversationId);
+    return conversation && conversation->typeId == ConversationTypes::PrivateChat;
+}
+
+bool Conversations::hasHeard(int user, int other, qint64 conversationId) const {
+    const Conversation* conversation = findRow(m_state.conversations, conversationId);
+    const Member* me = conversation ? memberOf(*conversation, user) : nullptr;
+    return me && std::ranges::any_of(m_state.messages, [&](const StoredMessage& message) {
+               return message.conversationId == conversationId && message.senderId == other &&
+                      !message.isDeleted && message.id > me->firstSeen;
+           });
+}
+
 void Conversations::say(int user, qint64 conversationId, const QString& text) {
     append(user, get(user, conversationId), {.typeId = MessageTypes::Text, .body = text});
 }

@@ -77,6 +77,9 @@ public:
     void setRoomNames(std::function<QString(qint64 roomId)> names) { m_roomName = std::move(names); }
     //! Tells whether people may write to each other in a game room. Set by the rooms.
     void setHasChat(std::function<bool(qint64 roomId)> hasChat) { m_hasChat = std::move(hasChat); }
+    bool isPrivateChat(qint64 conversationId) const;
+    //! Whether a user finds something there that the other one has said.
+    bool hasHeard(int user, int other, qint64 conversationId) const;
     //! Says something in the name of a user, as if they had sent it.
     void say(int user, qint64 conversationId, const QString& text);
     void saySticker(int user, qint64 conversationId, int stickerId);

@@ -8,22 +8,8 @@ static constexpr int AcceptAfterMs = 3000, ReplyAfterMs = 2500, Greeters = 3;
 
 static bool isResident(int user) { return user >= Accounts::FirstPlayer && user < Accounts::FirstPerson; }
 
-static QString reply(QRandomGenerator& random) {
-    static const QStringList replies = {
-        u"سلام! 👋"_s,
-        u"یه دست تخته بزنیم؟"_s,
-        u"الان وسط بازی‌ام، بعد می‌نویسم"_s,
-        u"دمت گرم 😄"_s,
-        u"خوبم، تو چطوری؟"_s,
-        u"فردا شب هستی؟"_s,
-        u"حکم رو خیلی دوست دارم"_s,
-        u"باشه، قبول"_s,
-    };
-    return replies[random.bounded(int(replies.size()))];
-}
-
 Residents::Residents(Server& server, Accounts& accounts, Friends& friends, Conversations& conversations)
-    : m_server(server) {
+    : m_server(server), m_conversations(conversations) {
     if (!server.settings.hasResidents) return;
     accounts.onAdded([&](int user) {
         for (int i = 0; i < Greeters; ++i)
@@ -35,19 +21,28 @@ Residents::Residents(Server& server, Accounts& accounts, Friends& friends, Conve
                                [&friends, user, target] { friends.accept(user, target); });
     });
     conversations.onMessage([&](const Conversations::MessageDto& message, const QList<int>& users) {
-        if (isResident(message.SenderId) || message.IsDeleted || !message.ModifiedAt.isNull()) return;
-        for (const int user : users) {
-            if (!isResident(user)) continue;
-            QTimer::singleShot(ReplyAfterMs, this, [&, user, conversation = message.ConversationId] {
-                try {
-                    conversations.say(user, conversation, reply(m_server.random));
-                } catch (const Refusal&) {
-                    // The other one has left or blocked them meanwhile
-                }
-                m_server.store.touch();
-            });
-        }
+        const int sender = message.SenderId;
+        const qint64 chat = message.ConversationId;
+        const auto resident = std::ranges::find_if(users, isResident);
+        if (isResident(sender) || message.IsDeleted || !message.ModifiedAt.isNull() ||
+            resident == users.end() || !m_conversations.isPrivateChat(chat) || m_answering.contains(chat))
+            return;
+        m_answering.insert(chat);
+        QTimer::singleShot(ReplyAfterMs, this,
+                           [=, this, resident = *resident] { answer(resident, sender, chat); });
     });
+}
+
+void Residents::answer(int resident, int user, qint64 chat) {
+    m_answering.remove(chat);
+    const QString later = m_server.random.bounded(2) ? u"دمت گرم 😄"_s : u"حکم رو خیلی دوست دارم"_s;
+    try {
+        m_conversations.say(resident, chat,
+                            m_conversations.hasHeard(user, resident, chat) ? later : u"سلام! 👋"_s);
+    } catch (const Refusal&) {
+        // The other one has left or blocked them meanwhile
+    }
+    m_server.store.touch();
 }
 
 } // namespace platform

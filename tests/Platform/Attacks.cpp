@@ -358,6 +358,36 @@ public:
             200);
     }
 
+    //! The platform's own players would answer to all members.
+    void askResidents() {
+        QStringList everybody;
+        for (int id = 1001; id < 1001 + limits::ConversationMembers - 1; ++id)
+            everybody.append(QString::number(id));
+        const qint64 group = direct(attacker, u"/api/v2/conversations"_s,
+                                    u"{'typeId':2,'name':'x','memberIds':[%1]}"_s.arg(everybody.join(u',')))
+                                 .as<ConversationDto>()
+                                 .Id;
+        const qint64 chat = openChat(owner, 1001).as<ConversationDto>().Id;
+        const QString messages = u"/api/v2/conversations/%1/messages"_s;
+        const auto ask = [&](const Client& who, qint64 where, int times) {
+            for (int i = 0; i < times; ++i)
+                ASSERT_EQ(direct(who, messages.arg(where), u"{'typeId':1,'body':'?'}"_s).status, 200);
+        };
+        const auto said = [&](const Client& who, qint64 where) { // the latest first
+            return who.get(messages.arg(where) + u"?size=200"_s).as<MessageListResponse>().Messages;
+        };
+        ask(attacker, group, 10);
+        ask(owner, chat, 3);
+        EXPECT_TRUE(waitFor([&] { return said(owner, chat).size() > 3; }));
+        ask(owner, chat, 3);
+        EXPECT_TRUE(waitFor([&] { return said(owner, chat).size() > 7; }));
+        EXPECT_EQ(said(attacker, group).size(), 10);
+        const auto answered = said(owner, chat);
+        ASSERT_EQ(answered.size(), 8);
+        EXPECT_EQ(answered[4].Body, u"سلام! 👋");
+        EXPECT_NE(answered[0].Body, u"سلام! 👋");
+    }
+
     void sendLongTexts() {
         const QString text(1'000'000, u'x');
         struct {
@@ -796,6 +826,7 @@ struct Attack {
     const char* name;
     void (Assault::*attack)();
     limits::Rate newGuests = limits::NewGuests;
+    bool hasResidents = false;
 };
 
 const Attack Attacks[] = {
@@ -805,6 +836,7 @@ const Attack Attacks[] = {
     {"PicturesWithoutEnd", &Assault::fillWithPictures},
     {"MessagesWithoutEnd", &Assault::flood},
     {"MessagesThatGrow", &Assault::lengthenMessages},
+    {"AnswersWithoutEnd", &Assault::askResidents, limits::NewGuests, true},
     {"GroupsWithoutEnd", &Assault::foundGroups},
     {"TextsWithoutEnd", &Assault::sendLongTexts},
     {"SupportChatsWithoutEnd", &Assault::openSupportChats},
@@ -843,7 +875,7 @@ std::vector<std::string> attacks::names() {
 
 attacks::Outcome attacks::run(const std::string& name) {
     const Attack& row = *std::ranges::find(Attacks, name, &Attack::name);
-    Assault siege(row.newGuests);
+    Assault siege(row.newGuests, row.hasResidents);
     Outcome outcome;
     Client honest(siege.platform);
     honest.logIn("other");

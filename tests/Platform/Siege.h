@@ -99,9 +99,10 @@ private:
 //! A platform of its own with what attacks are made of.
 class Siege {
 public:
-    explicit Siege(limits::Rate newGuests)
+    explicit Siege(limits::Rate newGuests, bool hasResidents = false)
         : platform({.dataFolder = folder.path(),
                     .accessTokenLife = std::chrono::years(1),
+                    .hasResidents = hasResidents,
                     .newGuests = newGuests,
                     .console = [](const QString&) {}}) {
         rlimit files{};
