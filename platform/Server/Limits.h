@@ -63,7 +63,7 @@ inline constexpr Rate Uploads{5, 60}; //!< from one address
 inline constexpr int MessageUnit = 256;
 constexpr int unitsOf(qsizetype length) { return 1 + int(length / MessageUnit); }
 
-//! Units of all chats together; one that fills them loses its own.
+//! Units of all chats together; who fills them loses his own messages.
 inline constexpr int KeptMessages = 20000;
 //! Units of the chats themselves, by their names and members; who fills them loses his oldest.
 inline constexpr int KeptConversations = 10000;
@@ -79,7 +79,8 @@ struct Letters {
 //! Each kind has them by itself: tickets with their replies, and reports of bugs, of users and of messages.
 inline constexpr Letters ToStaff{{30, 60}, 1000, 30000};
 
-//! The support chat asks for no login. It refuses nobody, but drops what matters least.
+//! The support chat asks for no login. From one address as many chats may begin as new guests may come. Else
+//! it refuses nobody, but drops what matters least.
 inline constexpr int SupportConversations = 10000;
 inline constexpr int SupportMessages = 1000; //!< of one conversation
 inline constexpr int SupportTexts = 30000;   //!< units of all together

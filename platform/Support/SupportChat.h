@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Records/SupportChat.h"
+#include "platform/Server/RateLimit.h"
 #include "platform/Server/Server.h"
 
 namespace platform {
@@ -43,6 +44,7 @@ private:
 
     Server& m_server;
     SupportChatState m_state;
+    RateLimitBy<QString> m_creating{m_server.settings.newGuests}; //!< by address
 };
 
 } // namespace platform

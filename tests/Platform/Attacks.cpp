@@ -78,8 +78,13 @@ public:
     void openSupportChats() {
         const QString written = openSupportChat(), silent = openSupportChat();
         EXPECT_EQ(tellSupport(written, u"my coins are gone"_s), 200);
-        for (int i = 0; i < limits::SupportConversations; ++i)
+        const auto open = [&](int) { return direct(attacker, u"/v1/create_chat"_s, u"{}"_s).status; };
+        EXPECT_EQ(untilRefused(1000, 429, open), limits::NewGuests.count - 2);
+        for (int i = 0; i < limits::SupportConversations; ++i) {
+            if (i % limits::NewGuests.count == 0) ++address;
             openSupportChat();
+        }
+        ++address;
         EXPECT_EQ(tellSupport(openSupportChat(), u"I am new here"_s), 200);
         EXPECT_EQ(tellSupport(silent, u"hello"_s), 404);
         EXPECT_EQ(tellSupport(written, u"still gone"_s), 200);
@@ -356,6 +361,32 @@ public:
         EXPECT_EQ(
             attacker.get(messages.arg(flooded) + u"?size=200"_s).as<MessageListResponse>().Messages.size(),
             200);
+    }
+
+    //! Each a little, in many chats.
+    void floodTogether() {
+        const int me = owner.get(u"/api/v2/users/me"_s).as<User>().Id;
+        const int friendId = newGuest().get(u"/api/v2/users/me"_s).as<User>().Id;
+        const qint64 chat = openChat(owner, friendId).as<ConversationDto>().Id;
+        const auto say = [&](int user, qint64 where, const QString& text) {
+            platform.run([&](auto& world) { world.conversations.say(user, where, text); });
+        };
+        for (int i = 0; i < 100; ++i)
+            say(i % 2 ? me : friendId, chat, u"سلام"_s);
+        const QString page(limits::MessageUnit * 9, u'x');
+        for (int i = 0; i < 18; ++i) {
+            const Client guest = newGuest();
+            const int id = guest.get(u"/api/v2/users/me"_s).as<User>().Id;
+            for (int other = 1001; other < 1016; ++other) {
+                const qint64 flooded = openChat(guest, other).as<ConversationDto>().Id;
+                for (int pages = 0; pages < 9; ++pages)
+                    say(id, flooded, page);
+            }
+        }
+        EXPECT_EQ(owner.get(u"/api/v2/conversations/%1/messages?size=200"_s.arg(chat))
+                      .as<MessageListResponse>()
+                      .Messages.size(),
+                  100);
     }
 
     //! The platform's own players would answer to all members.
@@ -835,6 +866,7 @@ const Attack Attacks[] = {
     {"PicturesMadeToHoldOthersUp", &Assault::sendTraps},
     {"PicturesWithoutEnd", &Assault::fillWithPictures},
     {"MessagesWithoutEnd", &Assault::flood},
+    {"MessagesOfManyGuests", &Assault::floodTogether},
     {"MessagesThatGrow", &Assault::lengthenMessages},
     {"AnswersWithoutEnd", &Assault::askResidents, limits::NewGuests, true},
     {"GroupsWithoutEnd", &Assault::foundGroups},

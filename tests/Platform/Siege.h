@@ -142,7 +142,7 @@ public:
 
     //! A request without a connection, for what takes thousands of them.
     HttpAnswer direct(const Client& who, const QString& path, QString body, const char* method = "POST") {
-        platform::Call call{.address = u"10.0.0.1"_s,
+        platform::Call call{.address = u"10.0.0.%1"_s.arg(address),
                             .method = method,
                             .path = path,
                             .bearer = who.token,
@@ -185,6 +185,7 @@ public:
     }
 
     const QTemporaryDir folder;
+    int address = 1; //!< the last part, in requests without a connection
     int guests = 0;
     platform::Platform platform;
     Client attacker{platform}, owner{platform};
