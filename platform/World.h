@@ -40,6 +40,7 @@ struct World {
             const auto present = room && room->IsVoice != false ? seats::of(*room, user) : nullptr;
             return present && seats::isSeated(*present);
         });
+        voice.relay().hears = [this](int user, int speaker) { return !friends.hasSilenced(user, speaker); };
         hall.rooms.onSeatsChanged([this](const ::Room& room) { voice.checkSeats(room.Id); });
         hall.rooms.onClosed([this](const ::Room& room) { voice.close(room.Id); });
         hall.matches.onVoiceRule([this](qint64 room, const QString& phase, const auto& users) {
@@ -79,7 +80,7 @@ struct World {
     Conversations conversations{server, accounts, friends, stickers};
     Residents residents{server, accounts, friends, conversations};
     Pushes pushes{socket, wallet, conversations};
-    Hall hall{server, socket, accounts, wallet, games, lotteries, conversations, stickers};
+    Hall hall{server, socket, accounts, wallet, games, lotteries, friends, conversations, stickers};
     Inbox inbox{server, accounts};
     SupportChat supportChat{server};
     Tickets tickets{server};

@@ -149,7 +149,9 @@ ConversationDto Conversations::toDto(const Conversation& conversation, int user,
         }
     }
     for (const StoredMessage* message : messages) {
-        if (message->isDeleted || message->id <= me.firstSeen) continue;
+        if (message->isDeleted || message->id <= me.firstSeen ||
+            !hears(conversation, user, message->senderId))
+            continue;
         dto.LastMessagePreview = message->sticker ? u"استیکر"_s : message->body;
         dto.LastMessageAt = ServerClock::text(message->sent);
         dto.LastMessageId = message->id;
@@ -282,7 +284,7 @@ MessageListResponse Conversations::getMessages(const Call& call) {
     MessageListResponse page;
     for (auto message = m_state.messages.crbegin(); message != m_state.messages.crend(); ++message) {
         if (message->conversationId != conversation.id || message->isDeleted || message->id <= firstSeen ||
-            (before > 0 && message->id >= before))
+            (before > 0 && message->id >= before) || !hears(conversation, call.user, message->senderId))
             continue;
         if (page.Messages.size() == size) {
             page.HasMore = true;
@@ -297,7 +299,9 @@ MessageListResponse Conversations::getMessages(const Call& call) {
 void Conversations::tell(const StoredMessage& message) {
     const Conversation* conversation = findRow(m_state.conversations, message.conversationId);
     QList<int> users = usersIn(*conversation);
-    users.removeAll(message.senderId);
+    users.removeIf([&](int user) {
+        return user == message.senderId || !hears(*conversation, user, message.senderId);
+    });
     const MessageDto dto = toDto(message);
     for (const Listener& listener : m_listeners)
         listener(dto, users);

@@ -118,6 +118,10 @@ private:
     Conversation& roomChat(int user, qint64 roomId);
     Conversation& chatOf(qint64 roomId);
     QList<int> usersIn(const Conversation& conversation) const;
+    //! Whether the words of one are for the other: among those in a game room not for who has silenced them.
+    bool hears(const Conversation& conversation, int user, int speaker) const {
+        return !conversation.roomId || !m_friends.hasSilenced(user, speaker);
+    }
     //! Refuses who is only allowed to read here.
     void checkMayWrite(int user, const Conversation& conversation, int messageType) const;
     //! Refuses who writes faster than people do.

@@ -2,8 +2,6 @@
 
 #include "platform/Server/Rows.h"
 
-#include <QSet>
-
 using namespace Qt::StringLiterals;
 
 namespace platform {
@@ -62,6 +60,19 @@ bool Friends::isBlockBetween(int user, int other) const {
     return hasBlocked(user, other) || hasBlocked(other, user);
 }
 
+bool Friends::hasSilenced(int user, int other) {
+    auto silenced = m_silenced.constFind(user);
+    if (silenced == m_silenced.cend()) {
+        QSet<int> all;
+        for (const Friendship& friendship : std::as_const(m_state.friendships))
+            if (friendship.userId == user && friendship.isMuted) all.insert(friendship.friendId);
+        for (const Block& block : std::as_const(m_state.blocks))
+            if (block.userId == user) all.insert(block.targetId);
+        silenced = m_silenced.insert(user, all);
+    }
+    return silenced->contains(other);
+}
+
 void Friends::separate(int user, int other) {
     const auto isBetween = [&](int a, int b) {
         return (a == user && b == other) || (a == other && b == user);
@@ -70,6 +81,8 @@ void Friends::separate(int user, int other) {
         [&](const FriendRequest& request) { return isBetween(request.userId, request.targetId); });
     m_state.friendships.removeIf(
         [&](const Friendship& friendship) { return isBetween(friendship.userId, friendship.friendId); });
+    m_silenced.remove(user);
+    m_silenced.remove(other);
 }
 
 void Friends::befriend(int user, int other) {
@@ -351,6 +364,7 @@ void Friends::setFavorite(const Call& call, const ToggleValueBody& body) {
 
 void Friends::setMute(const Call& call, const ToggleValueBody& body) {
     get(call.user, call.id<int>()).isMuted = body.value;
+    m_silenced.remove(call.user);
 }
 
 void Friends::block(const Call& call, const BlockRequestBody& body) {
@@ -373,6 +387,7 @@ void Friends::unblock(const Call& call) {
     const qsizetype removed = m_state.blocks.removeIf(
         [&](const Block& block) { return block.userId == call.user && block.targetId == target; });
     if (!removed) throw Refusal{404, FriendErrorCodes::TargetNotFound, u"این کاربر مسدود نیست."_s};
+    m_silenced.remove(call.user);
 }
 
 } // namespace platform

@@ -3,6 +3,8 @@
 #include "Core/Records/Model/Friend.h"
 #include "platform/Accounts/Accounts.h"
 
+#include <QSet>
+
 namespace platform {
 
 //! One side of a friendship; the other side is a row of its own.
@@ -49,6 +51,8 @@ public:
     bool areFriends(int user, int other) const;
     //! Whether one of the two blocked the other.
     bool isBlockBetween(int user, int other) const;
+    //! Whether the user has muted or blocked the other one. Quick enough to ask for each packet of voice.
+    bool hasSilenced(int user, int other);
 
     void ask(int user, int target);
     //! Accepts the open request between them, if there is one.
@@ -95,6 +99,7 @@ private:
     Server& m_server;
     Accounts& m_accounts;
     FriendsState m_state;
+    QHash<int, QSet<int>> m_silenced; //!< by who did it, as far as asked for since their last change
     std::function<void(int, int)> m_asked = [](int, int) {};
 };
 

@@ -9,10 +9,11 @@ static constexpr int StepMs = 200;
 static constexpr double PlayerKeptSeconds = 300;
 
 Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, Games& games,
-           Lotteries& lotteries, Conversations& conversations, Stickers& stickers)
+           Lotteries& lotteries, Friends& friends, Conversations& conversations, Stickers& stickers)
     : m_server(server), rooms(server, accounts), stakes(server, wallet, games, lotteries),
       news(server, hub, rooms), requests(server, hub, rooms, news, stakes),
-      quickMatches(server, hub, rooms, news, stakes), talk(server, hub, rooms, news, conversations, stickers),
+      quickMatches(server, hub, rooms, news, stakes),
+      talk(server, hub, rooms, friends, conversations, stickers),
       matches(server, hub, rooms, news, stakes, talk), regulars(server, rooms) {
     hub.onPresence([this](int user, bool isOnline) {
         if (isOnline)

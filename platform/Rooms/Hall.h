@@ -14,7 +14,7 @@ namespace platform {
 class Hall {
 public:
     Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, Games& games,
-         Lotteries& lotteries, Conversations& conversations, Stickers& stickers);
+         Lotteries& lotteries, Friends& friends, Conversations& conversations, Stickers& stickers);
 
     //! Does what is due by the server's clock. Called by itself several times a second; tests that move the
     //! clock call it too.

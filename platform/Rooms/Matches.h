@@ -2,6 +2,7 @@
 
 #include "Core/Records/RandomSource.h"
 #include "Referees/RefereedGame.h"
+#include "platform/Rooms/RoomNews.h"
 #include "platform/Rooms/RoomTalk.h"
 #include "platform/Rooms/Stakes.h"
 

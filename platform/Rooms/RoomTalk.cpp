@@ -9,9 +9,9 @@ namespace platform {
 
 using TodoEnum = SocketHub::TodoEnum;
 
-RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations,
-                   Stickers& stickers)
-    : m_server(server), m_hub(hub), m_rooms(rooms), m_news(news), m_conversations(conversations),
+RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, Friends& friends,
+                   Conversations& conversations, Stickers& stickers)
+    : m_server(server), m_hub(hub), m_rooms(rooms), m_friends(friends), m_conversations(conversations),
       m_stickers(stickers) {
     hub.on(TodoEnum::AddMessage, this, &RoomTalk::say);
     hub.on(TodoEnum::GamesSticker, this, &RoomTalk::showSticker);
@@ -70,7 +70,9 @@ void RoomTalk::showSticker(const SocketCall& call) {
                                   .IdPresent = present->Id,
                                   .IdRoom = room->Id,
                                   .ActionDateTime = m_server.clock.now()};
-    m_news.tellRoom(*room, SocketHub::message(TodoEnum::GamesSticker, sticker));
+    const ObjectForSend message = SocketHub::message(TodoEnum::GamesSticker, sticker);
+    for (const int user : m_rooms.peopleIn(*room))
+        if (!m_friends.hasSilenced(user, call.user)) m_hub.send(user, message);
 }
 
 } // namespace platform

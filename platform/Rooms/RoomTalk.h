@@ -1,14 +1,15 @@
 #pragma once
 
 #include "platform/Chat/Conversations.h"
-#include "platform/Rooms/RoomNews.h"
+#include "platform/Rooms/Rooms.h"
+#include "platform/Socket/SocketHub.h"
 
 namespace platform {
 
 //! Chat and stickers among those in a room.
 class RoomTalk {
 public:
-    RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, Conversations& conversations,
+    RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, Friends& friends, Conversations& conversations,
              Stickers& stickers);
 
     //! For a bot of a game: where there is no chat, or nobody to read it, nothing is said.
@@ -22,7 +23,7 @@ private:
     Server& m_server;
     SocketHub& m_hub;
     Rooms& m_rooms;
-    RoomNews& m_news;
+    Friends& m_friends;
     Conversations& m_conversations;
     Stickers& m_stickers;
 };

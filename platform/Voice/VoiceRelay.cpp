@@ -159,7 +159,7 @@ void VoiceRelay::passOn(const Member& from, const QByteArray& sound) {
     const QByteArray marked = QByteArray(number, 2) + sound;
     for (const auto& [socket, other] : m_members)
         if (&other != &from && other.isIn(from.room) && other.grants.canSubscribe &&
-            socket->bytesToWrite() < MostWaitingBytes)
+            socket->bytesToWrite() < MostWaitingBytes && hears(other.user, from.user))
             socket->sendBinaryMessage(marked);
 }
 

@@ -28,6 +28,8 @@ public:
 
     //! Whether a user with a valid ticket may still enter, and what for now; throws a Refusal if not.
     std::function<VoiceGrants(const VoiceTickets::Ticket& ticket)> admit;
+    //! Whether one user wants to hear another. Asked for each packet.
+    std::function<bool(int user, int speaker)> hears = [](int, int) { return true; };
 
     //! The users in an audio room.
     QList<int> usersIn(qint64 room) const;

@@ -79,11 +79,10 @@ VoiceTest::VoiceTest() {
         const std::lock_guard lock(m_logMutex);
         m_log.append(entry.text);
     });
-    QString login;
     platform->run([&](platform::World& world) {
         const LoginResponseV2 answer = logIn(world, "voice");
         user = answer.userId;
-        login = answer.accessToken;
+        login = answer.accessToken.toLatin1();
         for (const qint64 room : {7, 8})
             seats.insert({{user, room}, {2, room}});
         world.voice.setSeatCheck([this](int who, qint64 room) { return seats.contains({who, room}); });

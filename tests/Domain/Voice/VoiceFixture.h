@@ -81,6 +81,7 @@ protected:
     std::set<std::pair<int, qint64>> seats; //!< user and room; changed through platform->run only
     std::unique_ptr<platform::Platform> platform = std::make_unique<platform::Platform>();
     int user = 0;
+    QByteArray login;
     MediaStreamController* voice = nullptr;
     std::unique_ptr<Peer> peer;
     ToneMeter heard{PeerTone}, ownHeard{OwnTone}; //!< in all that the app plays

@@ -66,6 +66,22 @@ TEST_F(VoiceRoomTest, TwoPeopleHearEachOther) {
     setPolicy({});
     EXPECT_TRUE(isHeard(true));
 
+    // Who is muted is heard by everybody but the one who did it
+    platform->run([&](platform::World& world) {
+        world.friends.ask(user, 2);
+        world.friends.accept(user, 2);
+    });
+    for (const bool isMuted : {true, false}) {
+        platform->run([&](platform::World& world) {
+            platform::Call call{.method = "PUT", .path = "/api/v2/friends/2/mute"};
+            call.bearer = login;
+            call.body = isMuted ? R"({"value":true})" : R"({"value":false})";
+            EXPECT_LT(world.server.routes.handle(call).status, 300);
+        });
+        EXPECT_TRUE(isHeard(!isMuted));
+        EXPECT_TRUE(peerHears(true));
+    }
+
     // The user's own choice
     voice->ToggleMute();
     EXPECT_TRUE(peerHears(false));

@@ -1,9 +1,11 @@
 #include "Core/Records/GameIds.h"
+#include "Core/Records/Model/Social.h"
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Player.h"
 #include "Referees/RefereedGame.h"
 
 using platform::Unit;
+using namespace Velk::Model::Social;
 namespace seats = platform::seats;
 
 //! Four people and a server whose time passes only by step().
@@ -463,6 +465,7 @@ TEST_F(RoomsTest, AWinPaysOneTicketExactlyWhenItCountsForALottery) {
 }
 
 TEST_F(RoomsTest, TalkStaysInTheRoom) {
+    qint64 chat = 0;
     open(sara);
     enter(reza, sara);
     open(mina);
@@ -478,12 +481,52 @@ TEST_F(RoomsTest, TalkStaysInTheRoom) {
         EXPECT_EQ(said.SenderId, sara.id);
         EXPECT_EQ(said.Body, u"سلام"_s);
         EXPECT_EQ(said.RoomId, sara.roomId());
+        chat = said.ConversationId;
     }
     sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = 4, .IdUser = reza.id});
     EXPECT_EQ(
         Serializer::Deserialize<::StickerAction>(reza.last(TodoEnum::GamesSticker)->objectData[0]).IdUser,
         sara.id);
     EXPECT_FALSE(mina.last(TodoEnum::AddMessage) || mina.last(TodoEnum::GamesSticker));
+
+    // Who is muted or blocked is silent for who did it, and for nobody else
+    enter(ali, sara);
+    world.friends.ask(reza.id, sara.id);
+    world.friends.accept(reza.id, sara.id);
+    const auto ask = [&](const char* method, const QString& path, const QString& body = {}) {
+        platform::Call call{.method = method, .path = u"/api/v2/"_s + path, .bearer = reza.token().toUtf8()};
+        call.body = body.toUtf8();
+        const platform::Reply reply = world.server.routes.handle(call);
+        EXPECT_LT(reply.status, 300) << path.toStdString();
+        return reply.body;
+    };
+    const auto hears = [](Player& listener, Player& speaker) {
+        listener.received.clear();
+        speaker.send(TodoEnum::AddMessage, ::Message{.Body = u"سلام"_s});
+        speaker.send(TodoEnum::GamesSticker, ::StickerAction{.Id = 4});
+        const bool hasWords = listener.last(TodoEnum::AddMessage);
+        EXPECT_EQ(hasWords, listener.last(TodoEnum::GamesSticker) != nullptr);
+        return hasWords;
+    };
+    const QString mute = u"friends/%1/mute"_s.arg(sara.id);
+    const struct {
+        const char* method;
+        QString path, body;
+        bool isHeard;
+    } deeds[] = {{"PUT", mute, uR"({"value":true})"_s, false},
+                 {"PUT", mute, uR"({"value":false})"_s, true},
+                 {"POST", u"friends/blocks"_s, uR"({"targetUserId":%1})"_s.arg(sara.id), false},
+                 {"DELETE", u"friends/blocks/%1"_s.arg(sara.id), {}, true}};
+    for (const auto& deed : deeds) {
+        SCOPED_TRACE(deed.method + (' ' + deed.path.toStdString()));
+        ask(deed.method, deed.path, deed.body);
+        EXPECT_EQ(hears(reza, sara), deed.isHeard);
+        EXPECT_TRUE(hears(ali, sara));
+        EXPECT_TRUE(hears(sara, reza));
+        const auto read = Serializer::Deserialize<MessageListResponse>(
+            ask("GET", u"conversations/%1/messages"_s.arg(chat)));
+        EXPECT_EQ(std::ranges::count(read.Messages, sara.id, &MessageDto::SenderId) > 0, deed.isHeard);
+    }
 }
 
 TEST(RegularsTest, PeopleFindRoomsToEnterAndGamesToWatch) {
