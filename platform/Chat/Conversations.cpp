@@ -298,9 +298,11 @@ MessageListResponse Conversations::getMessages(const Call& call) {
 
 void Conversations::tell(const StoredMessage& message) {
     const Conversation* conversation = findRow(m_state.conversations, message.conversationId);
+    // Who writes or deletes sees it by the answer, but an edit only when it is told
+    const bool isEdit = message.modified && !message.isDeleted;
     QList<int> users = usersIn(*conversation);
     users.removeIf([&](int user) {
-        return user == message.senderId || !hears(*conversation, user, message.senderId);
+        return user == message.senderId ? !isEdit : !hears(*conversation, user, message.senderId);
     });
     const MessageDto dto = toDto(message);
     for (const Listener& listener : m_listeners)

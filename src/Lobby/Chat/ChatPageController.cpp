@@ -319,7 +319,8 @@ void ChatPageController::UpdateEditedMessage(const MessageDto& message) {
         return true;
     });
     if (!isThere) return;
-    PopupManager::Instance()->ShowSuccessToast(QStringLiteral("پیام با موفقیت ویرایش شد!"), 2);
+    if (message.SenderId == myId)
+        PopupManager::Instance()->ShowSuccessToast(QStringLiteral("پیام با موفقیت ویرایش شد!"), 2);
     redraw();
 }
 

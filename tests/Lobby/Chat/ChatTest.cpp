@@ -158,9 +158,19 @@ TEST_F(ChatTest, TwoPeopleTalk) {
     const qint64 last = page().messages()[0].Id;
     user().wait(0.8);
 
+    // Both see the pencil, and only who has edited is told that it worked
+    const QString edited = "پیام با موفقیت ویرایش شد!";
+    ASSERT_TRUE(her.tap(cell(second, "bubble")));
+    ASSERT_TRUE(her.tap("action-edit"));
+    her.type(" 😄");
+    ASSERT_TRUE(her.tap("sendMessage"));
+    EXPECT_TRUE(user().waitFor(cell(second, "editedTag")));
+    EXPECT_FALSE(user().findText(edited));
     choose(last, "edit");
     user().type(" قبول؟");
     ASSERT_TRUE(user().click("sendMessage"));
+    EXPECT_TRUE(sees(edited));
+    EXPECT_TRUE(user().find(cell(last, "editedTag")));
     EXPECT_TRUE(her.sees(cell(last, "editedTag")));
     EXPECT_TRUE(her.sees("امشب ساعت نه یک تخته نرد بزنیم؟ بازنده باید یک گنجینه باز کند. قبول؟"));
     her.shot("33-conversation");
