@@ -57,11 +57,11 @@ struct World {
     Wallet wallet{server};
     Accounts accounts{server, wallet};
     Logins logins{server, accounts};
-    SocketHub socket{
-        server, [this](const QByteArray& token) {
-            const Login* login = logins.find(token);
-            return login ? SocketHub::Client{login->userId, login->deviceId} : SocketHub::Client();
-        }};
+    SocketHub socket{server, [this](const QByteArray& token) -> SocketHub::Client {
+                         const Login* login = logins.find(token);
+                         if (!login) return {};
+                         return {login->userId, login->deviceId, login->accessEnds};
+                     }};
     Pictures pictures{server};
     Market market{server, wallet};
     Profiles profiles{server, accounts, market, pictures};

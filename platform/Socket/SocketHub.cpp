@@ -28,7 +28,7 @@ void SocketHub::enter(SocketLink* link, const QUrl& url) {
         m_users.erase(old);
         old->giveWay();
     }
-    session.device = client.device;
+    session.client = client;
     m_users[link] = user;
     link->send(ObjectForSend(TodoEnum::Authenticate).ToJson());
     for (Outgoing& waiting : session.outbox)
@@ -64,7 +64,7 @@ void SocketHub::disconnect(int user, const QString& reason) {
 
 void SocketHub::disconnectDevice(int device) {
     for (const auto& [user, session] : m_sessions)
-        if (session.link && session.device == device) return disconnect(user, u"Not authenticated"_s);
+        if (session.link && session.client.device == device) return disconnect(user, u"Not authenticated"_s);
 }
 
 void SocketHub::send(int user, ObjectForSend message) {
@@ -171,8 +171,11 @@ void SocketHub::tick(double seconds) {
         m_outboxBytes -= session.outboxBytes;
         return true;
     });
+    const DateTime date = m_server.clock.now();
     for (auto& [user, session] : m_sessions) {
-        if (session.link && session.hasLost) session.link->end({});
+        // Clients renew their login only when they connect again
+        const bool isLoginOver = session.client.loginEnds && *session.client.loginEnds <= date;
+        if (session.link && (session.hasLost || isLoginOver)) session.link->end({});
         if (session.link && givesSign) session.link->send(ObjectForSend(TodoEnum::Ping).ToJson());
         for (Outgoing& sent : session.outbox)
             if (sent.writtenAt >= 0 && m_now - sent.writtenAt >= ResendSeconds) sent.writtenAt = -1;

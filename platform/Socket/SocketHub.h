@@ -63,6 +63,7 @@ public:
     struct Client {
         int user = 0;
         int device = 0;
+        std::optional<DateTime> loginEnds; //!< then the connection ends, too
     };
     using Login = std::function<Client(const QByteArray& accessToken)>;
 
@@ -125,7 +126,7 @@ private:
     };
     struct Session {
         SocketLink* link = nullptr;
-        int device = 0; //!< at the link's other end
+        Client client; //!< at the link's other end
         int nextIndex = 1;
         std::deque<Outgoing> outbox; //!< not acknowledged, in order
         size_t outboxBytes = 0;

@@ -140,6 +140,20 @@ TEST_F(StartTest, WhoseLoginEndsBeforeTheSocketIsThereSignsInAnew) {
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
+TEST_F(StartTest, WhoseLoginEndsOnAnUnbrokenConnectionGetsANewOne) {
+    constexpr std::chrono::seconds life(100);
+    server().run([&](platform::World& world) { world.server.settings.accessTokenLife = life; });
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    ASSERT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
+    server().run([&](platform::World& world) {
+        world.server.clock.advance(TimeSpan::fromSeconds(double(life.count())));
+    });
+    user().wait(3);
+    ASSERT_TRUE(tap("برترین‌ها"));
+    EXPECT_TRUE(user().waitFor("ownRank"));
+}
+
 TEST_F(StartTest, StoresNothingOfAnIncompleteCatalogue) {
     breakRoute("/api/v2/lottery/detailed");
     start();
