@@ -3,14 +3,15 @@ import Velk.App
 import Velk.Host
 import Velk.Voice
 
-//! On the face of someone who takes part in the voice room. The user's own badge switches the microphone.
+//! On the face of someone who takes part in the voice room. The user's own badge switches the microphone; whether
+//! another's is open nobody is told.
 SceneObject {
     id: badge
 
     required property int userId
     readonly property MediaStreamController voice: indicator.voice
     readonly property bool isOwn: voice?.identity === String(userId)
-    readonly property bool isOpen: !isOwn || (voice.canPublish && !voice.isMuted)
+    readonly property bool isClosed: isOwn && (!voice.canPublish || voice.isMuted)
 
     implicitWidth: 68
     implicitHeight: 68
@@ -34,10 +35,11 @@ SceneObject {
         borderColor: Theme.ivory
         elevation: 1
         Accessible.role: badge.isOwn ? Accessible.Button : Accessible.Graphic
-        Accessible.name: badge.isOpen ? "میکروفون باز است" : "میکروفون بسته است"
+        Accessible.name: !badge.isOwn ? "در گفتگوی صوتی است"
+            : badge.isClosed ? "میکروفون بسته است" : "میکروفون باز است"
 
         Rectangle {
-            visible: !badge.isOpen
+            visible: badge.isClosed
             anchors { fill: parent; margins: 4 }
             radius: width / 2
             color: Theme.pomegranate
@@ -46,7 +48,7 @@ SceneObject {
             anchors.centerIn: parent
             width: 40
             height: 40
-            source: badge.isOpen ? "ui/mic-on" : "ui/mic-off"
+            source: !badge.isOwn ? "ui/sound-on" : badge.isClosed ? "ui/mic-off" : "ui/mic-on"
             tint: "white"
         }
         Touch {
