@@ -16,10 +16,10 @@ Hall::Hall(Server& server, SocketHub& hub, Accounts& accounts, Wallet& wallet, G
       talk(server, hub, rooms, friends, conversations, stickers),
       matches(server, hub, rooms, news, stakes, talk), regulars(server, rooms) {
     hub.onPresence([this](int user, bool isOnline) {
-        if (isOnline)
-            m_absent.erase(user);
-        else
-            m_absent[user] = m_server.clock.seconds();
+        Absence& absence = m_absences[user];
+        const double now = m_server.clock.seconds();
+        if (absence.since) absence.before += now - *absence.since;
+        absence.since = isOnline ? std::nullopt : std::optional(now);
     });
     QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] {
         try {
@@ -47,12 +47,15 @@ bool Hall::isPlaying(int user) const {
 
 void Hall::takeOutAbsent() {
     const double kept = std::chrono::duration<double>(m_server.settings.seatKept).count();
-    std::erase_if(m_absent, [&](const auto& absent) {
-        const auto& [user, since] = absent;
+    std::erase_if(m_absences, [&](const auto& entry) {
+        const auto& [user, absence] = entry;
         const Rooms::RoomPtr room = rooms.roomOf(user);
         if (!room) return true;
+        // While a match waits for nothing else, who comes and goes must not hold it up for ever
+        const bool isAwaited = !seats::isStarted(*room) && seats::areAllReady(*room);
+        if (!absence.since) return !isAwaited;
         const double limit = seats::isPlaying(*room) ? PlayerKeptSeconds : kept;
-        if (m_server.clock.seconds() - since < limit) return false;
+        if (absence.before + m_server.clock.seconds() - *absence.since < limit) return false;
         rooms.leave(user);
         return true;
     });

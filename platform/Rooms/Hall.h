@@ -23,10 +23,14 @@ public:
     bool isPlaying(int user) const;
 
 private:
+    struct Absence {
+        std::optional<double> since; //!< null for who is back
+        double before = 0;           //!< seconds of earlier ones that still count
+    };
     void takeOutAbsent();
 
     Server& m_server;
-    std::map<int, double> m_absent; //!< people who have lost their connection, and since when
+    std::map<int, Absence> m_absences; //!< of people who have lost their connection
 
 public:
     Rooms rooms;

@@ -72,11 +72,16 @@ void RoomRequests::create(const SocketCall& call) {
     m_news.answer(call, settings.GameId);
 }
 
+//! A quick match is for those who ask for one, and begins with the seats as they come: nobody holds it up.
+static void refuseInQuickMatch(const ::Room& room) {
+    if (room.IsQuickMatch == true) throw Refusal{400, 0, u"Quick Match"_s};
+}
+
 void RoomRequests::enter(const SocketCall& call) {
     const Rooms::RoomPtr room = m_rooms.find(call.payload<::Present>().RoomId);
     if (!room) throw Refusal{400, 0, u"Room Is Closed"_s};
     if (seats::isStarted(*room)) throw Refusal{400, 0, u"Game Already Started"_s};
-    if (room->IsQuickMatch == true) throw Refusal{400, 0, u"Quick Match"_s};
+    refuseInQuickMatch(*room);
     // Ids can be counted: a private room is for those who are in it
     if (room->IsPrivate == true && m_rooms.roomOf(call.user) != room)
         throw Refusal{400, 0, u"Private Room"_s};
@@ -87,6 +92,7 @@ void RoomRequests::enter(const SocketCall& call) {
 void RoomRequests::sit(const SocketCall& call) {
     const auto place = call.payload<::Present>();
     const Rooms::RoomPtr room = roomOf(call, place);
+    refuseInQuickMatch(*room);
     m_rooms.sit(room, call.user, place.ChairNumber.value_or(seats::NoChair));
     m_news.answer(call, room->GameId);
 }
@@ -99,6 +105,7 @@ void RoomRequests::stand(const SocketCall& call) {
 
 void RoomRequests::setReady(const SocketCall& call) {
     const Rooms::RoomPtr room = roomOf(call, call.payload<::Present>());
+    refuseInQuickMatch(*room);
     const bool isReady = call.message.code() == TodoEnum::PresentReadyTrue;
     if (isReady && !m_stakes.canPay(call.user, room->ChestId.value_or(0)))
         throw Refusal{400, 0, u"Not Enough Coin"_s};
@@ -125,6 +132,7 @@ void RoomRequests::seatBot(const SocketCall& call) {
 void RoomRequests::removeBot(const SocketCall& call) {
     const auto place = call.payload<::Present>();
     const Rooms::RoomPtr room = ownRoomOf(call, place);
+    refuseInQuickMatch(*room);
     m_rooms.removeBot(room, place.ChairNumber.value_or(seats::NoChair));
     m_news.answer(call, room->GameId);
 }

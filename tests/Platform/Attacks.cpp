@@ -538,8 +538,8 @@ public:
         return id;
     }
 
-    void askForMatch(Guest& guest) {
-        guest.send(TodoEnum::QuickMatchRequest, ::Room{.GameId = 7, .ChestId = 0},
+    void askForMatch(Guest& guest, int game = 7) {
+        guest.send(TodoEnum::QuickMatchRequest, ::Room{.GameId = game, .ChestId = 0},
                    ::Present{.UserId = guest.id});
         ASSERT_TRUE(waitFor([&] { return roomOf(guest.id) != 0; }));
     }
@@ -844,6 +844,57 @@ public:
         EXPECT_EQ(silent.back()->state(), QAbstractSocket::ConnectedState) << "only the oldest makes room";
     }
 
+    void keepAMatchWaiting() {
+        constexpr int game = 5; // of four
+        const std::pair<const char*, std::function<void(Guest&, ::Present)>> ways[] = {
+            {"is there for a blink and asks anew",
+             [&](Guest& pest, const ::Present&) {
+                 struct : platform::SocketLink {
+                     void send(const QString&) override {}
+                     void end(const QString&) override {}
+                 } link;
+                 platform.run([&](auto& world) { // too fast for the rooms to see him
+                     world.socket.enter(&link, pest.address());
+                     world.socket.receive(&link, Guest::request(TodoEnum::QuickMatchRequest,
+                                                                ::Room{.GameId = game, .ChestId = 0},
+                                                                ::Present{.UserId = pest.id}));
+                     world.socket.leave(&link);
+                 });
+             }},
+            {"is not ready",
+             [](Guest& pest, const ::Present& place) { pest.ask(TodoEnum::PresentReadyFalse, place); }},
+            {"changes seats",
+             [](Guest& pest, ::Present place) {
+                 place.ChairNumber = 3;
+                 pest.ask(TodoEnum::PresentSeatTrue, place);
+             }},
+            {"sends the bots away",
+             [](Guest& pest, ::Present place) {
+                 for (const int chair : {2, 3}) {
+                     place.ChairNumber = quint8(chair);
+                     pest.ask(TodoEnum::AdminGetUpRobot, place);
+                 }
+             }},
+        };
+        for (const auto& [name, hinder] : ways) {
+            Guest pest(platform, QByteArray("pest who ") + name),
+                leila(platform, QByteArray("leila ") + name);
+            askForMatch(pest, game);
+            askForMatch(leila, game);
+            ASSERT_EQ(roomOf(leila.id), roomOf(pest.id));
+            bool isPlaying = false;
+            for (int seconds = 0; seconds < 60 && !isPlaying; seconds += 5) {
+                hinder(pest, {.RoomId = roomOf(pest.id), .UserId = pest.id});
+                platform.run([&](auto& world) {
+                    world.server.clock.advance(TimeSpan::fromSeconds(5));
+                    world.hall.advance();
+                    isPlaying = world.hall.isPlaying(leila.id);
+                });
+            }
+            EXPECT_TRUE(isPlaying) << "one " << name;
+        }
+    }
+
     void useWhatIsNotForThem() {
         attacker.logIn("attacker");
         EXPECT_EQ(post(attacker, "/admin/faults", u"{'status':500}"_s).status, 404);
@@ -893,6 +944,7 @@ const Attack Attacks[] = {
     {"BindingsGuessedTogether", &Assault::guessBindingsTogether},
     {"RankingsWithoutEnd", &Assault::askForRankings},
     {"SilentVoiceSockets", &Assault::holdVoiceOpen},
+    {"AMatchKeptWaiting", &Assault::keepAMatchWaiting},
     {"WhatIsOnlyForTests", &Assault::useWhatIsNotForThem},
 };
 

@@ -41,10 +41,14 @@ public:
                          [this](const QString& text) { take(text); });
         connect();
     }
-    void connect() {
+    //! Where he connects, with what logs him in.
+    QUrl address() const {
         ObjectForSend login(TodoEnum::Authenticate);
         login.objectData.append(QString::fromLatin1(token));
-        m_socket.open(QUrl(m_address + QString::fromLatin1(QUrl::toPercentEncoding(login.ToJson()))));
+        return QUrl(m_address + QString::fromLatin1(QUrl::toPercentEncoding(login.ToJson())));
+    }
+    void connect() {
+        m_socket.open(address());
         EXPECT_TRUE(waitFor([this] { return isConnected(); })) << m_socket.errorString().toStdString();
     }
     void disconnect() {
@@ -56,11 +60,15 @@ public:
     qsizetype count(TodoEnum code) const { return std::ranges::count(received, code, &ObjectForSend::code); }
 
     template <class... Payloads>
-    void send(TodoEnum code, const Payloads&... payloads) {
+    static QString request(TodoEnum code, const Payloads&... payloads) {
         ObjectForSend message(code);
         message.state = {MessageCodes::locationOf(7, 1)};
         (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
-        m_socket.sendTextMessage(message.ToJson());
+        return message.ToJson();
+    }
+    template <class... Payloads>
+    void send(TodoEnum code, const Payloads&... payloads) {
+        m_socket.sendTextMessage(request(code, payloads...));
     }
     //! Sends a request and waits for its answer; gives the status and the words in it.
     template <class... Payloads>
