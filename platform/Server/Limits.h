@@ -103,6 +103,9 @@ inline constexpr qsizetype KeptPictureBytes = 16 << 20; //!< of all users togeth
 inline constexpr size_t HttpConnections = 500;
 inline constexpr int WebSockets = 400;        //!< of all kinds
 inline constexpr int VoiceWithoutTicket = 50; //!< of these, those who may yet show what lets them in
+//! What one member of a voice room may have passed on to the others: packets of sound, twice as many as
+//! speaking takes, and news of his track.
+inline constexpr Rate VoicePackets{100, 1}, VoiceTracks{60, 60};
 
 // HTTP, in bytes
 inline constexpr qint64 HttpHead = 16 << 10, HttpBody = 5 << 20, HttpReadAhead = 64 << 10;

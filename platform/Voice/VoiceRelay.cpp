@@ -38,7 +38,9 @@ struct VoiceRelay::Member {
     }
 };
 
-VoiceRelay::VoiceRelay(const VoiceTickets& tickets, OpenSockets& open) : m_tickets(tickets), m_open(open) {}
+VoiceRelay::VoiceRelay(const VoiceTickets& tickets, OpenSockets& open) : m_tickets(tickets), m_open(open) {
+    m_time.start();
+}
 
 VoiceRelay::~VoiceRelay() { cut(); }
 
@@ -107,6 +109,7 @@ void VoiceRelay::receive(Member& member, const QString& text) {
     if (!frame) return;
     if (frame->kind == RelayFrame::Join && !member.number) return enter(member, frame->token);
     if (!member.number) return;
+    const QString before = member.track;
     if (frame->kind == RelayFrame::Publish && frame->participant && !frame->participant->track.isEmpty()) {
         member.track = frame->participant->track.left(64);
     } else if (frame->kind == RelayFrame::Unpublish) {
@@ -114,11 +117,13 @@ void VoiceRelay::receive(Member& member, const QString& text) {
     } else {
         return;
     }
+    const bool isNews = member.track != before;
+    if (isNews && isTooMuch(m_tracks, member.user)) return showOut(member, u"Too many changes"_s);
     RelayFrame confirmed;
     confirmed.kind = frame->kind;
     confirmed.participant = describe(member);
     member.send(confirmed);
-    tellOthers(member, frame->kind);
+    if (isNews) tellOthers(member, frame->kind);
 }
 
 void VoiceRelay::enter(Member& member, const QString& token) {
@@ -154,7 +159,8 @@ void VoiceRelay::tellOthers(const Member& from, int kind) {
 
 void VoiceRelay::passOn(const Member& from, const QByteArray& sound) {
     if (!from.number || !from.grants.canPublish || from.track.isEmpty()) return;
-    if (sound.size() < 3 || sound.size() > RelayFrame::MostSoundBytes) return;
+    if (sound.size() < 3 || sound.size() > RelayFrame::MostSoundBytes || isTooMuch(m_packets, from.user))
+        return;
     const char number[] = {char(from.number >> 8), char(from.number)};
     const QByteArray marked = QByteArray(number, 2) + sound;
     for (const auto& [socket, other] : m_members)

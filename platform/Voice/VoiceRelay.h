@@ -2,8 +2,10 @@
 
 #include "Core/Records/VoiceRoom.h"
 #include "platform/Server/OpenSockets.h"
+#include "platform/Server/RateLimit.h"
 #include "platform/Voice/VoiceTickets.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QUrl>
 
@@ -53,6 +55,10 @@ private:
     void tellOthers(const Member& from, int kind);
     void finish(QWebSocket* socket);
     void showOut(Member& member, const QString& reason);
+    //! Whether the user has filled this already; else counts one more.
+    bool isTooMuch(RateLimit& limit, int user) {
+        return limit.take(user, double(m_time.elapsed()) / 1000) > 0;
+    }
     Member* find(qint64 room, int user);
     static RelayParticipant describe(const Member& member);
 
@@ -63,6 +69,8 @@ private:
     int m_lastNumber = 0;
     qint64 m_arrivals = 0;
     bool m_refuses = false;
+    RateLimit m_packets{limits::VoicePackets}, m_tracks{limits::VoiceTracks}; //!< by user
+    QElapsedTimer m_time;
 };
 
 } // namespace platform

@@ -812,36 +812,88 @@ public:
         }
     }
 
-    void holdVoiceOpen() {
-        const int speaker = owner.get(u"/api/v2/users/me"_s).as<User>().Id;
-        VoiceJoinInfo ticket;
+    //! Tickets to the voice room of new people who sit together.
+    std::vector<VoiceJoinInfo> voiceTickets(int people) {
+        std::vector<VoiceJoinInfo> tickets;
         platform.run([&](auto& world) {
-            const auto room =
-                world.hall.rooms.open({.GameId = 7, .IsVoice = true, .MaxPlayerNumber = 4}, speaker);
-            world.hall.rooms.sit(room, speaker, 0);
-            ticket = world.voice.ticket(speaker, room->Id);
+            platform::Rooms::RoomPtr room;
+            for (int chair = 0; chair < people; ++chair) {
+                const int user = world.accounts.add().id;
+                if (room)
+                    world.hall.rooms.enter(room, user);
+                else
+                    room = world.hall.rooms.open(
+                        {.GameId = 7, .IsVoice = true, .MaxPlayerNumber = 2 << people}, user);
+                world.hall.rooms.sit(room, user, chair);
+                tickets.push_back(world.voice.ticket(user, room->Id));
+            }
         });
-        const auto open = [&] {
-            auto socket = std::make_unique<QWebSocket>();
-            socket->open(QUrl(ticket.url));
-            EXPECT_TRUE(waitFor([&] { return socket->state() == QAbstractSocket::ConnectedState; }));
-            return socket;
-        };
-        std::vector<std::unique_ptr<QWebSocket>> silent;
-        for (int i = 0; i < limits::VoiceWithoutTicket; ++i)
-            silent.push_back(open());
-        const auto socket = open();
+        return tickets;
+    }
+    static std::unique_ptr<QWebSocket> openVoice(const VoiceJoinInfo& ticket) {
+        auto socket = std::make_unique<QWebSocket>();
+        socket->open(QUrl(ticket.url));
+        EXPECT_TRUE(waitFor([&] { return socket->state() == QAbstractSocket::ConnectedState; }));
+        return socket;
+    }
+    static void enterVoice(QWebSocket& socket, const VoiceJoinInfo& ticket) {
         bool isWelcome = false;
-        QObject::connect(
-            socket.get(), &QWebSocket::textMessageReceived, socket.get(), [&](const QString& text) {
+        const auto listening =
+            QObject::connect(&socket, &QWebSocket::textMessageReceived, &socket, [&](const QString& text) {
                 isWelcome = Serializer::Deserialize<RelayFrame>(text).kind == RelayFrame::Welcome;
             });
         RelayFrame join;
         join.kind = RelayFrame::Join;
         join.token = ticket.token;
-        socket->sendTextMessage(Serializer::Serialize(join));
+        socket.sendTextMessage(Serializer::Serialize(join));
         EXPECT_TRUE(waitFor([&] { return isWelcome; }));
+        QObject::disconnect(listening);
+    }
+
+    void holdVoiceOpen() {
+        const VoiceJoinInfo ticket = voiceTickets(1).front();
+        std::vector<std::unique_ptr<QWebSocket>> silent;
+        for (int i = 0; i < limits::VoiceWithoutTicket; ++i)
+            silent.push_back(openVoice(ticket));
+        enterVoice(*openVoice(ticket), ticket);
         EXPECT_EQ(silent.back()->state(), QAbstractSocket::ConnectedState) << "only the oldest makes room";
+    }
+
+    void shoutOthersDown() {
+        const auto publish = [](QWebSocket& who, const QString& track) {
+            RelayFrame frame;
+            frame.kind = track.isEmpty() ? RelayFrame::Unpublish : RelayFrame::Publish;
+            frame.participant.emplace().track = track;
+            who.sendTextMessage(Serializer::Serialize(frame));
+        };
+        const QByteArray word(100, 'w'), noise(RelayFrame::MostSoundBytes, 'n');
+        const std::pair<const char*, std::function<void(QWebSocket&, int)>> ways[] = {
+            {"the same track", [&](QWebSocket& pest, int) { publish(pest, u"microphone"_s); }},
+            {"another track",
+             [&](QWebSocket& pest, int i) { publish(pest, i % 2 ? QString() : u"microphone"_s); }},
+            {"noise", [&](QWebSocket& pest, int) { pest.sendBinaryMessage(noise); }},
+        };
+        for (const auto& [name, shout] : ways) {
+            std::vector<std::unique_ptr<QWebSocket>> people;
+            for (const VoiceJoinInfo& ticket : voiceTickets(3))
+                enterVoice(*people.emplace_back(openVoice(ticket)), ticket);
+            QWebSocket &speaker = *people[0], &listener = *people[1], &pest = *people[2];
+            int heard = 0;
+            QObject::connect(&listener, &QWebSocket::binaryMessageReceived, &listener,
+                             [&](const QByteArray& sound) { heard += sound.endsWith('w'); });
+            publish(speaker, u"microphone"_s);
+            publish(pest, u"microphone"_s);
+            constexpr int words = 50;
+            for (int i = 0; i < words; ++i) {
+                for (int j = 0; j < 200; ++j)
+                    shout(pest, j);
+                speaker.sendBinaryMessage(word);
+                std::this_thread::sleep_for(std::chrono::milliseconds(20)); // as fast as anybody speaks
+                QCoreApplication::processEvents();
+            }
+            // On a busy machine a few come too late to be passed on
+            EXPECT_TRUE(waitFor([&] { return heard > words / 2; })) << name << ": " << heard;
+        }
     }
 
     void keepAMatchWaiting() {
@@ -944,6 +996,7 @@ const Attack Attacks[] = {
     {"BindingsGuessedTogether", &Assault::guessBindingsTogether},
     {"RankingsWithoutEnd", &Assault::askForRankings},
     {"SilentVoiceSockets", &Assault::holdVoiceOpen},
+    {"VoicesShoutedDown", &Assault::shoutOthersDown},
     {"AMatchKeptWaiting", &Assault::keepAMatchWaiting},
     {"WhatIsOnlyForTests", &Assault::useWhatIsNotForThem},
 };
