@@ -148,6 +148,9 @@ TEST_F(WindowTest, TouchesGoToWhatLiesOnTop) {
     group->setBlocksTouches(false);
     EXPECT_EQ(clicked(), "below");
     group->setBlocksTouches(true);
+    top->setScale(0);
+    EXPECT_EQ(clicked(), "below") << "what is scaled to nothing covers nothing";
+    top->setScale(1);
     group->setInteractable(true);
     EXPECT_EQ(clicked(), "top");
     top->setVisible(false);

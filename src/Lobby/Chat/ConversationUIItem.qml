@@ -17,6 +17,9 @@ IvoryCard {
     radius: Theme.rowRadius
     edge: 10
     elevation: 1
+    // What is scaled to nothing would take touches anywhere on the screen
+    enabled: scale > 0
+
     //! For a row that is new: it grows from nothing, a little after the one above.
     function popIn() {
         scale = 0;

@@ -19,6 +19,8 @@ Glass {
 
     implicitHeight: 124
     color: touch.pressed ? Theme.night500 : Theme.glass
+    // What is scaled to nothing would take touches anywhere on the screen
+    enabled: scale > 0
     onShownChanged: {
         entrance.stop();
         if (!shown) return;

@@ -28,6 +28,8 @@ SceneObject {
     Item {
         id: body
         anchors.fill: parent
+        // What is scaled to nothing would take touches anywhere on the screen
+        enabled: scale > 0
 
         Picture {
             visible: block.today

@@ -107,6 +107,14 @@ TEST_F(MenuTest, RunningLotteryMayTakeTheOnlineButton) {
     EXPECT_EQ(info->onlineCost(), "1000");
 }
 
+TEST_F(MenuTest, ASecondTapOnTheMenuButtonChoosesNoEntry) {
+    const QQuickItem* button = user().find("menuButton");
+    const QPointF middle = button->mapToScene({button->width() / 2, button->height() / 2});
+    user().click(middle);
+    user().click(middle);
+    EXPECT_FALSE(sees("می خواهید خارج شوید؟", 0.5));
+}
+
 TEST_F(MenuTest, OfflineGameAndBack) {
     ASSERT_TRUE(tap("تخته نرد"));
     ASSERT_TRUE(tap("بازی با ربات"));
