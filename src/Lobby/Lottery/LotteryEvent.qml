@@ -191,6 +191,7 @@ Item {
             enabled: !event.lottery.isNotStarted
             icon: "ui/play"
             text: Words.menu.playWithTicket
+            price: event.lottery.gameCost && "ورودی " + Theme.persianNumbers(Number(event.lottery.gameCost))
             size: 54
             onClicked: event.lottery.OpenGamePanel()
         }

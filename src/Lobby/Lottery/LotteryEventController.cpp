@@ -5,6 +5,7 @@
 #include "Host/Frame/DeviceTime.h"
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
+#include "Lobby/Menu/GameList.h"
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
@@ -162,6 +163,14 @@ QString LotteryEventController::gameIcon() const {
     VelkLog::Warning(u"[LotteryEventController] Game icon not found for Game ID: %1"_s.arg(
         id ? QString::number(*id) : QString()));
     return {};
+}
+
+QString LotteryEventController::gameCost() const {
+    const LotteryModel* lottery = currentLottery();
+    if (!lottery || lottery->IsMultiGameLottery()) return {};
+    const Game game{.Id = lottery->GetSingleGameId().value_or(0)};
+    const auto cost = startCost(*userData(), &game);
+    return cost ? QString::number(*cost) : QString();
 }
 
 QVariantList LotteryEventController::prizes() const {

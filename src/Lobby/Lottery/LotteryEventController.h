@@ -16,6 +16,8 @@ class LotteryEventController : public host::SceneComponent, public LotteryHooks,
     Q_PROPERTY(QString description READ description NOTIFY lotteryChanged)
     //! The server's path; empty for an event of several games.
     Q_PROPERTY(QString gameIcon READ gameIcon NOTIFY lotteryChanged)
+    //! What a match of its only game costs: a plain number, or nothing.
+    Q_PROPERTY(QString gameCost READ gameCost NOTIFY lotteryChanged)
     Q_PROPERTY(bool isNotStarted READ isNotStarted NOTIFY lotteryChanged)
     Q_PROPERTY(bool isEnded READ isEnded NOTIFY lotteryChanged)
     //! From the main prize down: `name`, `background`, `banner`, `animation`, `ticketRequired`,
@@ -60,6 +62,7 @@ public:
     bool hasLottery() const { return currentLottery() != nullptr; }
     QString description() const;
     QString gameIcon() const;
+    QString gameCost() const;
     bool isNotStarted() const { return hasLottery() && m_state == LotteryEventState::NotStarted; }
     bool isEnded() const { return hasLottery() && m_state == LotteryEventState::Ended; }
     QVariantList prizes() const;

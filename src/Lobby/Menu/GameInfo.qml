@@ -13,7 +13,7 @@ Sheet {
     function cost(price: string): string { return price ? "ورودی " + Theme.persianNumbers(Number(price)) : "" }
 
     bodyHeight: panel.sheetHeight
-    tallest: 1500 // one card for all games, drawn once
+    tallest: 1530 // one card for all games, drawn once
     open: ready && panel.sceneObject.activeInScene
     Component.onCompleted: ready = true
     onClosed: panel.CloseButtonClick()
@@ -126,6 +126,7 @@ Sheet {
             visible: sheet.panel.hasLottery
             width: parent.width
             panel: sheet.panel
+            cost: sheet.cost(sheet.panel.lotteryCost)
         }
         Button {
             objectName: "online"

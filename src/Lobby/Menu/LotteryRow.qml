@@ -7,12 +7,14 @@ Item {
     id: row
 
     required property PanelGameInfo panel
+    //! What a match for it costs, as the button says it.
+    required property string cost
 
-    implicitHeight: 176
+    implicitHeight: 204
 
     Surface {
         width: parent.width
-        height: 148
+        height: 176
         radius: Theme.rowRadius
         topColor: "#FFE3A3"
         color: Theme.saffronLight
@@ -37,7 +39,8 @@ Item {
             objectName: "showLottery"
             anchors { left: play.right; leftMargin: 16; verticalCenter: ticket.verticalCenter }
             width: 176
-            height: 108
+            height: 136
+            size: Theme.buttonSizeSmall
             text: Words.menu.details
             style: Theme.Ivory
             onClicked: row.panel.showLottoryPanelButtonClick()
@@ -47,8 +50,10 @@ Item {
             objectName: "playLottery"
             anchors { left: parent.left; leftMargin: 20; verticalCenter: ticket.verticalCenter }
             width: 330
-            height: 108
+            height: 136
             text: Words.menu.playWithTicket
+            size: Theme.buttonSizeMedium
+            price: row.cost
             style: Theme.Orange
             onClicked: row.panel.playLottoryButtonClick()
         }

@@ -44,6 +44,7 @@ void PanelGameInfo::SetData(const GameListForShow& entry) {
     m_canPlayOffline = isPlayable(entry.gameOffline);
     m_onlineCost = m_canPlayOnline ? cost(entry.gameOnline) : QString("");
     m_offlineCost = m_canPlayOffline ? cost(entry.gameOffline) : QString("");
+    m_lotteryCost = lottery ? cost(entry.gameOnline) : QString("");
     setGuiding(false);
     readStatistics();
     m_isOpen = false;

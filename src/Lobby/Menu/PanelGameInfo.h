@@ -18,6 +18,7 @@ class PanelGameInfo : public PanelBase {
     //! Plain numbers; empty for a game that costs nothing.
     Q_PROPERTY(QString onlineCost READ onlineCost NOTIFY filled)
     Q_PROPERTY(QString offlineCost READ offlineCost NOTIFY filled)
+    Q_PROPERTY(QString lotteryCost READ lotteryCost NOTIFY filled)
     //! `wins`, `played`, `score`, `rank` and `level`; "--" where nothing is known.
     Q_PROPERTY(QVariantMap statistics READ statistics NOTIFY filled)
     Q_PROPERTY(bool isOpen READ isOpen NOTIFY openChanged)
@@ -62,6 +63,7 @@ public:
     bool canPlayOffline() const { return m_canPlayOffline; }
     QString onlineCost() const { return m_onlineCost; }
     QString offlineCost() const { return m_offlineCost; }
+    QString lotteryCost() const { return m_lotteryCost; }
     QVariantMap statistics() const { return m_statistics; }
     bool isOpen() const { return m_isOpen; }
     double sheetHeight() const;
@@ -88,7 +90,7 @@ private:
     GameListForShow gameListForShow;
     bool thisGameHaveLottery = false;
     bool m_canPlayOnline = false, m_canPlayOffline = false;
-    QString m_onlineCost, m_offlineCost;
+    QString m_onlineCost, m_offlineCost, m_lotteryCost;
     QVariantMap m_statistics;
     bool m_isOpen = false, m_isGuiding = false;
 };

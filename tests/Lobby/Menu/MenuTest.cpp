@@ -99,6 +99,7 @@ TEST_F(MenuTest, RunningLotteryMayTakeTheOnlineButton) {
         info->SetData(hokm);
         EXPECT_TRUE(info->hasLottery());
         EXPECT_EQ(info->canPlayOnline(), isAllowed);
+        EXPECT_EQ(info->lotteryCost(), "1000");
         EXPECT_FALSE(info->canPlayOffline());
     }
     data.lotteryModel = {};
