@@ -177,7 +177,8 @@ TEST_F(WholeWayTest, FromTheFirstPageToASecondDevice) {
     ASSERT_NO_FATAL_FAILURE(follow("gameResult")); // its last tap takes the prizes
     EXPECT_GT(balance(platform::Unit::Coin), coins);
     EXPECT_GT(balance(platform::Unit::Ticket), tickets);
-    ASSERT_NO_FATAL_FAILURE(follow("DailyPrize"));
+    ASSERT_NO_FATAL_FAILURE(follow("DailyPrize")); // it only points
+    ASSERT_TRUE(user().click("dailyReward"));
     ASSERT_TRUE(user().waitFor("closeRewards"));
     user().wait(0.5);
     ASSERT_TRUE(user().click("closeRewards"));

@@ -65,7 +65,6 @@ protected:
 TEST_F(TutorialsOnScreenTest, MenuResultAndGift) {
     user().wait(1.5);
     EXPECT_FALSE(tutorials().IsTutorialActive()) << "the user is new";
-    auto* menu = panel<MainMenuPanel>(PanelType::PanelMainMenu20);
     User& known = *root().userData->user;
     known.RegisterDateTime = known.RegisterDateTime.addDays(-8);
     UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
@@ -79,7 +78,7 @@ TEST_F(TutorialsOnScreenTest, MenuResultAndGift) {
         << "the tap did its work too";
 
     play("DailyPrize");
-    EXPECT_TRUE(menu->isDailyRewardOpen());
+    EXPECT_TRUE(isWithinReach(user(), "game0")) << "it only points";
 }
 
 TEST_F(TutorialsOnScreenTest, Lottery) {
