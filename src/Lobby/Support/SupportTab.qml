@@ -20,6 +20,10 @@ SceneObject {
     }
     IvoryCard {
         id: card
+
+        readonly property real room: width - 112
+        readonly property real roomBesideTickets: support.hasTickets ? room - tickets.width - Theme.gutter : room
+
         x: Theme.margin
         anchors { bottom: parent.bottom; bottomMargin: 188 + 76 }
         width: parent.width - 2 * Theme.margin
@@ -30,17 +34,20 @@ SceneObject {
         patterned: true
         Heading { width: parent.width; y: 36; text: "کمک لازم داری؟"; size: 64; horizontalAlignment: Text.AlignHCenter }
         Label { x: 48; width: parent.width - 96; y: 154; text: "مشکل یا پیشنهادت را برایمان بنویس."; size: 38; color: Theme.inkSoft; horizontalAlignment: Text.AlignHCenter }
-        Button { objectName: "supportPage"; x: 56; y: 252; width: parent.width - 112; height: 156; style: Theme.Green; icon: "ui/support"; text: "صفحه‌ی پشتیبانی"; size: 52; onClicked: support.supportButtonClick() }
-        Row {
-            id: row
-            readonly property real cell: support.hasTickets ? (width - spacing) / 2 : width
-            x: 56
-            y: 432
-            width: parent.width - 112
-            layoutDirection: Qt.RightToLeft
-            spacing: Theme.gutter
-            Button { objectName: "supportChat"; width: row.cell; height: 132; style: Theme.Blue; icon: "ui/chat"; text: "گفتگو"; onClicked: support.openChat() }
-            Button { objectName: "supportTickets"; visible: support.hasTickets; width: row.cell; height: 132; style: Theme.Purple; icon: "ui/email"; text: "تیکت‌ها"; onClicked: support.openTickets() }
+
+        //! The main way is large and green, and stands above the others.
+        component Way: Button {
+            required property bool isMain
+
+            anchors { right: parent.right; rightMargin: 56 }
+            y: isMain ? 252 : 432
+            width: isMain ? card.room : card.roomBesideTickets
+            height: isMain ? 156 : 132
+            size: isMain ? 52 : Theme.buttonSizeMedium
+            style: isMain ? Theme.Green : Theme.Blue
         }
+        Way { objectName: "supportPage"; isMain: support.hasPage; icon: "ui/support"; text: "صفحه‌ی پشتیبانی"; onClicked: support.supportButtonClick() }
+        Way { objectName: "supportChat"; isMain: !support.hasPage; icon: "ui/chat"; text: "گفتگو"; onClicked: support.openChat() }
+        Button { id: tickets; objectName: "supportTickets"; visible: support.hasTickets; x: 56; y: 432; width: 306; height: 132; size: Theme.buttonSizeMedium; style: Theme.Purple; icon: "ui/email"; text: "تیکت‌ها"; onClicked: support.openTickets() }
     }
 }

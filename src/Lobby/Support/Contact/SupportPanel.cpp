@@ -11,6 +11,8 @@ void SupportPanel::onShown() {
     emit changed();
 }
 
+bool SupportPanel::hasPage() { return !ContactAddresses::SupportPage.isEmpty(); }
+
 void SupportPanel::supportButtonClick() {
     ContactAddresses::open(ContactAddresses::SupportPage);
     SoundManager::playEffect(SoundType::ButtonClick);

@@ -8,9 +8,13 @@ class SupportPanel : public host::SceneComponent {
     QML_ELEMENT
     //! Guests have no tickets.
     Q_PROPERTY(bool hasTickets MEMBER m_hasTickets NOTIFY changed)
+    //! Its page has an address.
+    Q_PROPERTY(bool hasPage READ hasPage NOTIFY changed)
 
 public:
     using SceneComponent::SceneComponent;
+
+    static bool hasPage();
 
     Q_INVOKABLE void supportButtonClick();
     Q_INVOKABLE void openChat();
