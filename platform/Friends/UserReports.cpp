@@ -18,7 +18,7 @@ static const QList<ReportReasonDto>& reasons() {
         reason(ReportReasonCode::ThreatsOrViolence, u"تهدید یا خشونت"_s),
         reason(ReportReasonCode::ImpersonationOrFakeProfile, u"حساب جعلی"_s),
         reason(ReportReasonCode::CheatingOrUnfairPlay, u"تقلب در بازی"_s),
-        reason(ReportReasonCode::ScamOrFraud, u"کلاهبرداری"_s),
+        reason(ReportReasonCode::ScamOrFraud, u"کلاه‌برداری"_s),
         reason(ReportReasonCode::OffensiveProfile, u"نام یا تصویر زننده"_s),
         reason(ReportReasonCode::PrivacyViolation, u"نقض حریم خصوصی"_s),
         reason(ReportReasonCode::Other, u"دلیل دیگر"_s),

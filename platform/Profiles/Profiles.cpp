@@ -103,7 +103,7 @@ void Profiles::addSession(const Call& call, const AddSessionV2Request& body) {
 QList<ProfilePictureItem> Profiles::galleryOf(int user) const {
     QList<ProfilePictureItem> gallery;
     static const QStringList names = {
-        u"آرش"_s,   u"رویا"_s,  u"نرگس"_s, u"بابا بزرگ"_s,   u"کوچولو"_s, u"سامان"_s,
+        u"آرش"_s,   u"رویا"_s,  u"نرگس"_s, u"بابابزرگ"_s,    u"کوچولو"_s, u"سامان"_s,
         u"شیرین"_s, u"بهرام"_s, u"آوا"_s,  u"بی‌بی"_s, u"ملوس"_s,   u"یوزپلنگ"_s,
     };
     for (int id = 1; id <= names.size(); ++id) {

@@ -69,7 +69,7 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                 {text(u"کد معرفت را از صفحه‌ی دعوت بفرست."_s)}),
         message(4, LotteryBanner, 2, u"جام بزرگ ماه"_s, u"با هر برد در «بازی برای بلیت» یک بلیت بگیر"_s,
                 {picture(u"posters/lottery"_s, monthlyCup)}),
-        message(5, ShopBanner, 1, u"پیشنهاد ویژه"_s, u"بسته‌ی نوروزی با نیم‌بها"_s,
+        message(5, ShopBanner, 1, u"پیشنهاد ویژه"_s, u"بسته‌ی نوروزی به نیم‌بها"_s,
                 {picture(u"posters/offer"_s, u"seg_nowruz"_s)}),
         message(6, showsBanner(user, General) ? General : News, 4, u"دورهمی با اونو"_s,
                 u"با دوستانت دور هم اونو بازی کن"_s,

@@ -23,11 +23,11 @@ std::vector<MafiaRolesData> MafiaRolesData::all() {
     return {
         record(
             Citizen, Good, WithoutEffect, NightEffect::None, u"شهروند"_s, u"citizen"_s, u"ui/sleep"_s,
-            u"شب بخیر"_s,
+            u"شب‌به‌خیر"_s,
             u"شب‌ها می‌خوابی و روزها با حرف و رای، مافیا را پیدا می‌کنی."_s),
         record(
             Armored, Good, WithoutEffect, NightEffect::None, u"زره‌پوش"_s, u"armoured"_s,
-            u"ui/sleep"_s, u"شب بخیر"_s,
+            u"ui/sleep"_s, u"شب‌به‌خیر"_s,
             u"تا زره داری، تیر به تو کارگر نیست. اولین حکم شهر زره‌ات را می‌شکند."_s),
         record(
             Sniper, Good, AtTheEndOfTheNight, NightEffect::KilledBySniper, u"تک‌تیرانداز"_s,

@@ -78,10 +78,10 @@ Item {
         NumberLabel {
             id: words
             objectName: "words"
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 56; rightMargin: 56; bottomMargin: 32 }
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 56; rightMargin: 56; bottomMargin: 20 }
             // As high for short texts as for long ones, so that the drawing stays where it is. Tall phones are narrow
             // and need a line more
-            height: 290 + Math.max(0, Math.min(100, book.height - 1920))
+            height: 326 + Math.max(0, Math.min(100, book.height - 1920))
             value: book.panel.page.text ?? ""
             bold: false
             size: 42
