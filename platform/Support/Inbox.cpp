@@ -54,8 +54,8 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                             .listItem = content};
     };
     const auto text = [](const QString& value) { return InboxContentDto{.type = TextBlock, .value = value}; };
-    const auto picture = [](const QString& name, const QString& link = {}, int type = PictureBlock) {
-        return InboxContentDto{.type = type, .value = picturePath(name), .link = link};
+    const auto picture = [](const QString& name, const QString& link = {}) {
+        return InboxContentDto{.type = PictureBlock, .value = picturePath(name), .link = link};
     };
     QList<InboxItemDto> items = {
         message(1, News, 0, u"به ولک خوش آمدی"_s, u"از اینجا شروع کن: چند نکته برای روزهای نخست"_s,
@@ -76,7 +76,7 @@ QList<InboxItemDto> Inbox::itemsFor(int user) const {
                 {picture(u"posters/uno"_s), text(u"یک دور با دوستانت بازی کن."_s)}),
         message(7, Gift, 0, u"هدیه‌ی آغاز"_s,
                 u"برای شروع، سکه و الماس در کیفت گذاشته‌ایم"_s,
-                {picture(u"posters/gift"_s, {}, BannerBlock),
+                {picture(u"posters/gift"_s),
                  text(u"با این سکه‌ها یک دور حکم بازی کن."_s)}),
         message(8, Season, 7, u"هر ماه یک فصل"_s,
                 u"جدول هر فصل از صفر شروع می‌شود"_s,
