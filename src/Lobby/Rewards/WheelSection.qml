@@ -64,7 +64,7 @@ SceneObject {
                         x: -100
                         y: -258
                         height: 64
-                        value: slot.modelData.text
+                        value: slot.modelData.text && Number(slot.modelData.text)
                         size: 52
                         color: slot.index % 2 ? Theme.ink : "white"
                         horizontalAlignment: Text.AlignHCenter
