@@ -174,7 +174,13 @@ SceneObject {
         visible: referral.isEmpty
         anchors { horizontalCenter: parent.horizontalCenter; top: list.top; topMargin: 40 }
         spacing: 16
-        Picture { anchors.horizontalCenter: parent.horizontalCenter; width: 320; height: 320; source: "rewards/gift-violet" }
-        Label { anchors.horizontalCenter: parent.horizontalCenter; text: "دوستانت را دعوت کن تا جایزه بگیری"; color: Theme.lilac }
+        Picture {
+            anchors.horizontalCenter: parent.horizontalCenter
+            // Leaves the sentence its room above the tabs
+            width: Math.min(320, page.height - list.y - 56 - call.height)
+            height: width
+            source: "rewards/gift-violet"
+        }
+        Label { id: call; anchors.horizontalCenter: parent.horizontalCenter; text: "دوستانت را دعوت کن تا جایزه بگیری"; color: Theme.lilac }
     }
 }
