@@ -120,7 +120,6 @@ GatePage {
                 text: page.byEmail ? "name@example.com" : "۰۹۱۲ ۳۴۵ ۶۷۸۹"
                 size: page.byEmail ? 40 : 46
                 color: Theme.inkSoft
-                opacity: 0.6
                 horizontalAlignment: Text.AlignLeft
             }
         }

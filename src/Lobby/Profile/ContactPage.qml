@@ -104,7 +104,6 @@ Item {
                 text: page.isPhone ? "۰۹۱۲۳۴۵۶۷۸۹" : "name@example.com"
                 size: page.isPhone ? 50 : 40
                 color: Theme.inkSoft
-                opacity: 0.5
                 horizontalAlignment: address.horizontalAlignment
             }
             Rectangle {
