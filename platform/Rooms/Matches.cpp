@@ -29,6 +29,10 @@ Matches::Matches(Server& server, SocketHub& hub, Rooms& rooms, RoomNews& news, S
         for (int code = game.firstCode; code > 0 && code <= game.lastCode; ++code)
             hub.on(TodoEnum(code), this, &Matches::take);
     hub.onReturn([this](int user) { tellAnew(user); });
+    talk.setMayWrite([this](qint64 room, int user) {
+        const auto match = m_matches.find(room);
+        return match == m_matches.end() || !match->second.referee || match->second.referee->mayWrite(user);
+    });
     rooms.onLeaving(
         [this](const Rooms::RoomPtr& room, const ::Present& present) { playerLeaves(room, present); });
     rooms.onClosed([this](const ::Room& room) {

@@ -27,6 +27,7 @@ RoomTalk::RoomTalk(Server& server, SocketHub& hub, Rooms& rooms, Friends& friend
         const Rooms::RoomPtr room = m_rooms.find(id);
         return room && room->IsChat != false;
     });
+    conversations.setMayWrite([this](qint64 id, int user) { return m_mayWrite(id, user); });
     rooms.onClosed([this](const ::Room& room) { m_conversations.forgetRoom(room.Id); });
 }
 
@@ -61,6 +62,7 @@ void RoomTalk::showSticker(const SocketCall& call) {
                                     [&](const char* name) { return wanted.Name == QLatin1String(name); });
     const qint64 id = named == std::end(TableStickers) ? wanted.Id : named - std::begin(TableStickers) + 1;
     if (id < 1 || id > qint64(std::size(TableStickers))) throw Refusal{400, 0, u"Unknown Sticker"_s};
+    if (!m_mayWrite(room->Id, call.user)) throw Refusal{403, 0, u"Not Now"_s};
     m_stickers.countSend(call.user);
     const auto present = seats::of(*room, call.user);
     const ::StickerAction sticker{.Id = id,

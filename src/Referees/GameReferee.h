@@ -76,6 +76,8 @@ public:
 
     //! What the match counts for the player on a chair, or for their team; nothing in games without a score.
     virtual std::optional<int> score(int /*chair*/) const { return {}; }
+    //! Whether somebody in the room may write to the others and show stickers now.
+    virtual bool mayWrite(int /*user*/) const { return true; }
     bool isStarted() const { return m_isStarted; }
     bool isOver() const { return m_isOver; }
     //! Of the last turn given.

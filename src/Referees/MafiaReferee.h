@@ -8,13 +8,14 @@ namespace referees {
 //! Referees Mafia by its rules. Simple players take the seats of bots, and of those who leave. They also act
 //! at night for who has done nothing since the night before: with a silent Godfather no match would end. In
 //! the voice room only those speak whose turn it is and whose microphone is open; at night the Mafia has it
-//! for itself.
+//! for itself. What is written reaches everybody: at night nobody writes, and who is out of the game no more.
 class MafiaReferee final : public GameReferee {
 public:
     MafiaReferee(Table table, gamelogic::Random& random);
 
     void resign(int chair) override;
     void welcome(int user) override;
+    bool mayWrite(int user) const override;
 
     const gamelogic::MafiaLogicInterface& logic() const { return m_logic; }
 

@@ -13,6 +13,8 @@ SceneObject {
     property bool isOnline: false
     //! The user plays and the table is ready: the chat buttons are there.
     property bool canTalk: false
+    //! Why the user can neither write nor show stickers now; empty when he can.
+    property string silence: ""
     //! The user opens and closes the microphone here, not in the game.
     property bool canSwitchVoice: true
     //! How many of the chat buttons have room side by side.
@@ -20,6 +22,7 @@ SceneObject {
 
     objectName: "InGamePanel"
     anchors.fill: parent
+    onSilenceChanged: if (silence) stickers.CloseButtonClick()
 
     GamePlayTimedAnalytics {}
     MenuInGamePanel { id: menu }
@@ -69,6 +72,7 @@ SceneObject {
             objectName: "stickerButton"
             icon: "ui/sticker"
             description: "استیکر"
+            enabled: !panel.silence
             onClicked: stickers.OpenStickerPanelButtonClick()
         }
         VoiceButton { active: panel.canSwitchVoice; size: Theme.touch }
@@ -90,6 +94,7 @@ SceneObject {
         manager: chat
         chat: rows
         report: report
+        silence: panel.silence
     }
     StickerSheet { system: stickers }
     GameMenu { menu: menu }

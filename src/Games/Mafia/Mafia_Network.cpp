@@ -114,6 +114,7 @@ void Mafia_Network::openPhase() {
     if (std::exchange(m_assumesGunman, false) && std::ranges::any_of(snapshots, isDeadGunman))
         MafiaGunman = 255;
     table().panelTargetResult->cancelShowYourTurnPanel();
+    emit table().changed(); // who may write
 }
 
 std::function<void()> Mafia_Network::unlessOvertaken(Step step) {

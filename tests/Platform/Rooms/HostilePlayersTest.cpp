@@ -1,7 +1,9 @@
 #include "Player.h"
 
+#include "Core/Records/GameIds.h"
 #include "Core/Records/Message.h"
 #include "Core/Records/Model/Referral.h"
+#include "GameLogic/Mafia/MafiaAction.h"
 
 namespace seats = platform::seats;
 
@@ -39,6 +41,69 @@ TEST_F(HostilePlayersTest, ARoomIsNotFloodedWithStickers) {
         sara.send(TodoEnum::GamesSticker, ::StickerAction{.Id = id, .Name = u"unheard of"_s});
         EXPECT_EQ(sara.reply(TodoEnum::GamesSticker), "400 Unknown Sticker");
     }
+}
+
+// What is written at a table reaches everybody
+TEST_F(HostilePlayersTest, AtAMafiaTableNobodyWritesAtNightNorAfterHisDeath) {
+    Player sara{world, "sara"}, reza{world, "reza"};
+    QString phase;
+    world.hall.matches.onVoiceRule([&](qint64, const QString& now, const auto&) { phase = now; });
+    const auto begin = [&] {
+        phase.clear();
+        for (Player* player : {&sara, &reza}) {
+            player->game = GameIds::Mafia;
+            player->quickMatch(0);
+        }
+        sara.send(TodoEnum::FillFullRobot, sara.place());
+        step(1);
+        ASSERT_TRUE(sara.room() && seats::isPlaying(*sara.room()));
+        ASSERT_EQ(sara.room(), reza.room());
+    };
+    const auto mayWrite = [&](Player& who) {
+        who.send(TodoEnum::AddMessage, ::Message{.RoomId = who.roomId(), .Body = u"من"_s});
+        const bool writes = who.reply(TodoEnum::AddMessage) == "no response";
+        who.send(TodoEnum::GamesSticker, ::StickerAction{.Id = 4});
+        EXPECT_EQ(who.reply(TodoEnum::GamesSticker) == "no response", writes);
+        platform::Call call{.method = "POST",
+                            .path = u"/api/v2/rooms/%1/messages"_s.arg(who.roomId()),
+                            .bearer = who.token().toUtf8()};
+        call.contentType = "application/json";
+        call.body = R"({"typeId":11,"stickerId":101})";
+        EXPECT_EQ(world.server.routes.handle(call).status, writes ? 200 : 403);
+        return writes;
+    };
+    const auto passTo = [&](const QString& next) {
+        for (int steps = 0; steps < 20'000 && phase != next && phase != u"FinishGame"; ++steps) {
+            step(0.5);
+            sara.acknowledge();
+            reza.acknowledge();
+        }
+        return phase == next;
+    };
+    const auto isDead = [](const Player& player) {
+        const ObjectForSend* turn = player.last(TodoEnum::Mafia_Server_TalkTurnedPlayer);
+        if (!turn) return false;
+        const auto seats =
+            Serializer::Deserialize<gamelogic::MafiaAction>(turn->objectData[0]).PlayersSnapshot;
+        return seats[*player.present()->ChairNumber].Health ==
+               gamelogic::Mafia_PlayerTypes::PlayerHealthState::Dead;
+    };
+    bool isSaraDead = false, isRezaDead = false;
+    for (int days = 0; !isSaraDead && !isRezaDead; ++days) {
+        ASSERT_LT(days, 100);
+        if (phase.isEmpty() || phase == u"FinishGame") { // both may survive
+            ASSERT_NO_FATAL_FAILURE(begin());
+        }
+        if (!passTo(u"DayTalking"_s)) continue;
+        isSaraDead = isDead(sara);
+        isRezaDead = isDead(reza);
+        EXPECT_EQ(mayWrite(sara), !isSaraDead);
+        EXPECT_EQ(mayWrite(reza), !isRezaDead);
+        EXPECT_FALSE(passTo(u"Night"_s) && mayWrite(sara));
+    }
+    ASSERT_TRUE(passTo(u"FinishGame"_s));
+    EXPECT_TRUE(mayWrite(sara) && mayWrite(reza));
+    world.hall.matches.onVoiceRule({});
 }
 
 TEST_F(HostilePlayersTest, NobodyCountsTheirWayIntoAPrivateRoom) {
