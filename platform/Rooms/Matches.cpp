@@ -155,6 +155,7 @@ void Matches::take(const SocketCall& call) {
     if (match == m_matches.end() || !match->second.referee) return;
     const GameFacts* game = GameFacts::find(room->GameId);
     if (!game || !game->hasMessage(call.message.todo)) return;
+    if (m_playing.take(call.user, m_server.clock.seconds())) return; // each may be told to the whole table
     referees::GameReferee& referee = *match->second.referee;
     const auto present = seats::of(*room, call.user);
     referee.take({call.user, seats::isSeated(*present) ? int(*present->ChairNumber) : -1}, call.message);

@@ -62,6 +62,7 @@ private:
     RoomTalk& m_talk;
     Dice m_dice;
     VoiceRule m_setVoice;
+    RateLimit m_playing{m_server.settings.gameMessages};
     std::map<qint64, Match> m_matches; //!< by room
     bool m_isLeft = false;             //!< a match that ends now was not played out: a player has left it
 };

@@ -50,6 +50,9 @@ struct Rate {
     double seconds;
 };
 inline constexpr Rate Messages{60, 20}; //!< sent and edited, in chats and at tables
+//! Of a game, at its table; what was tapped before a lost line was noticed comes all at once. No more than
+//! the others' apps hold until they get to it.
+inline constexpr Rate GameMessages{100, 10};
 inline constexpr Rate InviteClaims{10, 24 * 3600};
 //! That devices new to an account may ask for, and that may be sent to an address to bind it.
 inline constexpr Rate CodesForStrangers{10, 24 * 3600};

@@ -148,6 +148,9 @@ void MafiaReferee::carryOut(int chair, TodoEnum todo, MafiaAction action) {
         return;
     }
     if (m_inquiryResult && todo == Mafia_Client_VoteToInquiry) return; // too late
+    const bool isNightAct = todo == Mafia_Client_SendNightAct || todo == Mafia_Client_CancelNightAct ||
+                            todo == Mafia_Client_ChangeNegotiatorNightEffect;
+    if (isNightAct && m_logic._logic.gameState != GameState::Night) return;
     const auto answer = answerMafiaRequest(m_logic, todo, action);
     if (!answer) return;
     noteChoice(chair, *answer);

@@ -2,12 +2,14 @@
 
 #include "Core/Records/Api/Auth.h"
 #include "Core/Records/Api/Conversations.h"
+#include "Core/Records/GameIds.h"
 #include "Core/Records/Lottery.h"
 #include "Core/Records/Message.h"
 #include "Core/Records/Model/Referral.h"
 #include "Core/Records/Model/Social.h"
 #include "Core/Records/VoiceRoom.h"
 #include "GameLogic/Backgammon/BackGamonAction.h"
+#include "GameLogic/Mafia/MafiaAction.h"
 #include "PictureFiles.h"
 #include "Platform/Siege.h"
 
@@ -538,8 +540,8 @@ public:
         return id;
     }
 
-    void askForMatch(Guest& guest, int game = 7) {
-        guest.send(TodoEnum::QuickMatchRequest, ::Room{.GameId = game, .ChestId = 0},
+    void askForMatch(Guest& guest) {
+        guest.send(TodoEnum::QuickMatchRequest, ::Room{.GameId = guest.game, .ChestId = 0},
                    ::Present{.UserId = guest.id});
         ASSERT_TRUE(waitFor([&] { return roomOf(guest.id) != 0; }));
     }
@@ -635,6 +637,40 @@ public:
             ++seen;
         }
         EXPECT_EQ(seen, 20);
+    }
+
+    //! Each of these goes to the whole table, with all that there is to know of it.
+    void playWithoutEnd() {
+        Guest leila(platform, "leila"), pest(platform, "pest");
+        for (Guest* guest : {&leila, &pest}) {
+            guest->game = GameIds::Mafia;
+            askForMatch(*guest);
+        }
+        leila.send(TodoEnum::FillFullRobot, ::Present{.RoomId = roomOf(leila.id), .UserId = leila.id});
+        waitForStart(leila);
+        for (Guest* guest : {&leila, &pest})
+            guest->send(TodoEnum::Mafia_Client_ReadyToStart);
+        ASSERT_TRUE(waitFor([&] { return leila.count(TodoEnum::Mafia_Server_TalkTurnedPlayer) > 0; }));
+
+        gamelogic::MafiaAction deed;
+        deed.RoomId = roomOf(pest.id);
+        deed.MicrophoneAcrivity = true;
+        deed.NightActor = deed.NightTarget = 0;
+        QElapsedTimer timer;
+        timer.start();
+        for (int i = 0; i < 2000; ++i) {
+            pest.send(TodoEnum::Mafia_Client_SendNightAct, deed);
+            pest.send(TodoEnum::Mafia_Client_MicrophoneActivity, deed);
+        }
+        pest.ask(TodoEnum::EnterViewerPresent, ::Present{.RoomId = 1}); // by now all are through
+        leila.send(TodoEnum::Mafia_Client_GettingRoles);
+        EXPECT_TRUE(waitFor([&] { return leila.count(TodoEnum::Mafia_Server_SendRoles) > 0; }));
+        EXPECT_TRUE(leila.isConnected());
+        EXPECT_EQ(leila.count(TodoEnum::Mafia_Server_SendNightActResult), 0) << "it is day";
+        const auto presses = leila.count(TodoEnum::Mafia_Server_MicrophoneActivity);
+        EXPECT_GT(presses, 0);
+        EXPECT_LE(presses, limits::GameMessages.count *
+                               (1 + int(double(timer.elapsed()) / 1000 / limits::GameMessages.seconds)));
     }
 
     void acknowledgeNothing() {
@@ -907,9 +943,9 @@ public:
                  } link;
                  platform.run([&](auto& world) { // too fast for the rooms to see him
                      world.socket.enter(&link, pest.address());
-                     world.socket.receive(&link, Guest::request(TodoEnum::QuickMatchRequest,
-                                                                ::Room{.GameId = game, .ChestId = 0},
-                                                                ::Present{.UserId = pest.id}));
+                     world.socket.receive(&link, pest.request(TodoEnum::QuickMatchRequest,
+                                                              ::Room{.GameId = game, .ChestId = 0},
+                                                              ::Present{.UserId = pest.id}));
                      world.socket.leave(&link);
                  });
              }},
@@ -931,8 +967,9 @@ public:
         for (const auto& [name, hinder] : ways) {
             Guest pest(platform, QByteArray("pest who ") + name),
                 leila(platform, QByteArray("leila ") + name);
-            askForMatch(pest, game);
-            askForMatch(leila, game);
+            pest.game = leila.game = game;
+            askForMatch(pest);
+            askForMatch(leila);
             ASSERT_EQ(roomOf(leila.id), roomOf(pest.id));
             bool isPlaying = false;
             for (int seconds = 0; seconds < 60 && !isPlaying; seconds += 5) {
@@ -990,6 +1027,7 @@ const Attack Attacks[] = {
     {"GuestsInventedForTheirCoins", &Assault::inventGuests},
     {"GuessedPrivateRooms", &Assault::countRooms},
     {"StickersWithoutEnd", &Assault::throwStickers},
+    {"DeedsWithoutEnd", &Assault::playWithoutEnd},
     {"NothingAcknowledged", &Assault::acknowledgeNothing},
     {"ForetoldLotteries", &Assault::foretellLotteries},
     {"AWebPageInTheUsersBrowser", &Assault::comeFromAWebPage},

@@ -60,9 +60,9 @@ public:
     qsizetype count(TodoEnum code) const { return std::ranges::count(received, code, &ObjectForSend::code); }
 
     template <class... Payloads>
-    static QString request(TodoEnum code, const Payloads&... payloads) {
+    QString request(TodoEnum code, const Payloads&... payloads) const {
         ObjectForSend message(code);
-        message.state = {MessageCodes::locationOf(7, 1)};
+        message.state = {MessageCodes::locationOf(game, 1)};
         (message.addPayload(Serializer::Serialize(payloads), ObjectForSend::typeName<Payloads>()), ...);
         return message.ToJson();
     }
@@ -88,6 +88,7 @@ public:
     }
 
     int id = 0;
+    int game = 7;
     std::vector<ObjectForSend> received;
     bool isDeaf = false; //!< reads, but takes nothing in and tells nobody
 

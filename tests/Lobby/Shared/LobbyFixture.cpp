@@ -28,8 +28,10 @@ LobbyTest::~LobbyTest() { stop(); }
 
 void LobbyTest::startPlatformAgain() {
     m_platform.reset();
-    platform::Settings settings{
-        .port = m_port, .dataFolder = m_platformData.path(), .console = [](const QString&) {}};
+    platform::Settings settings{.port = m_port,
+                                .dataFolder = m_platformData.path(),
+                                .gameMessages = {1, 0}, // matches are played in fast motion
+                                .console = [](const QString&) {}};
     if (welcomesPeople) settings.welcomePeople();
     m_platform.emplace(settings);
     m_platform->faults().setClock(&host::RealTime::now); // what comes late is late for the app
