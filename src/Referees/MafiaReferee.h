@@ -49,6 +49,8 @@ private:
     void openPhase();
     //! For which the present speaker waits, in seconds.
     double announcementTime(bool opensPhase) const;
+    //! When a chair that is played for begins to act in the present turn or phase.
+    double firstStep(int chair) const;
     void endPhase();
     void showInquiryResult();
     //! Lets a bot that has marked somebody tell why, two or three times a day.
@@ -62,7 +64,8 @@ private:
     gamelogic::Random& m_random;
     gamelogic::MafiaLogicInterface m_logic;
     std::map<int, StandIn> m_standIns; //!< by chair
-    double m_botsBegin = 0;            //!< in the present turn
+    double m_begun = 0;                //!< when the present turn or phase did
+    double m_botsBegin = 0;            //!< in it
     int m_remarks = 0;                 //!< still to be made on m_talkDay
     int m_talkDay = -1;
     gamelogic::MafiaMessage m_opening{TodoEnum::Mafia_Server_TalkTurnedPlayer, {}};

@@ -21,8 +21,8 @@ using PlayerGameState = Mafia_PlayerTypes::PlayerGameState;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-//! The Mafia table. `sit` joins it to the referee and nine bots; `sitAlone` leaves the server's part to the
-//! test, where seats have the usual roles in their order.
+//! The Mafia table. `sit` joins it to the referee and nine bots, or people who sleep; `sitAlone` leaves the
+//! server's part to the test, where seats have the usual roles in their order.
 class MafiaTableTest : public TableTest {
 protected:
     using enum ObjectForSend::TodoEnum;
@@ -39,8 +39,8 @@ protected:
         Godfather
     };
 
-    void sit(int chair) {
-        enterOnline(GameIds::Mafia, "Mafia", {.seats = 10, .chair = chair});
+    void sit(int chair, bool isAmongPeople = false) {
+        enterOnline(GameIds::Mafia, "Mafia", {.seats = 10, .chair = chair, .isAmongPeople = isAmongPeople});
         server->advance({0, Utility::GetUtcNow()});     // requests come to a referee that knows the time
         table().network->PostToServer_GetPlayersRole(); // the first one went before there was a server
     }

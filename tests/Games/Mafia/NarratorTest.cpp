@@ -132,6 +132,7 @@ TEST_F(NarratorTest, SaysHisListsInTimeAndAtTheSamePaceUnheard) {
 }
 
 TEST_F(NarratorTest, IsHeardToTheEndOfEveryAnnouncementOfAMatch) {
+    random = gamelogic::SeededRandom{8}; // a match with an inquiry
     sit(3);
     listen();
     app.window().hide();

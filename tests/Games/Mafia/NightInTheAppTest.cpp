@@ -83,7 +83,7 @@ protected:
             });
         }));
     }
-    //! On the server: after `Kept` seconds the bots act, and 40 later it is dawn.
+    //! On the server: the night lasts `Kept` seconds and 40 more. The Mafia's bots act in its last quarter.
     void letPass(double seconds) {
         server().run([&](platform::World& world) { letPass(world, seconds); });
     }
@@ -150,8 +150,9 @@ TEST_F(NightInTheAppTest, EachRoleMayDoItsOwn) {
         ASSERT_TRUE(table().ownerPlayer->hasRole(c.role)) << int(table().ownerPlayer->roleData->role);
         // The Godfather chooses while the night is announced
         if (c.role == PlayerRole::Mafia) {
-            letPass(Kept + 5);
+            letPass(Kept + 32);
             ASSERT_TRUE(user().waitFor([] { return marked(NightEffect::Killed) >= 0; }));
+            letPass(-Kept);
         }
         ASSERT_NO_FATAL_FAILURE(hearAnnouncement());
         ASSERT_TRUE(table().ownerPlayer->isAlive());
@@ -207,7 +208,7 @@ TEST_F(NightInTheAppTest, EachRoleMayDoItsOwn) {
             EXPECT_GE(marked(NightEffect::Killed), 0);
             EXPECT_FALSE(user().find("cancelTarget")) << "it is the Godfather's to take back";
             shot("mafia-app-mafia-night");
-            letPass(40);
+            letPass(Kept + 8);
             ASSERT_TRUE(sees("رای گیری برای استعلام"));
             const auto& seats = table().network->snapshots;
             const auto votes = std::ranges::count_if(seats, &gamelogic::MafiaPlayerSnapshot::IsPlayerVoted);

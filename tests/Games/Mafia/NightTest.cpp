@@ -13,11 +13,11 @@ protected:
         pass(4);
     }
     //! With the referee, who deals the roles at random.
-    void sitAs(PlayerRole role, int seed = 0) {
-        for (;; ++seed) {
+    void sitAs(PlayerRole role, bool isAmongPeople = false) {
+        for (int seed = 0;; ++seed) {
             ASSERT_LT(seed, 200);
             random = SeededRandom(seed);
-            sit(0);
+            sit(0, isAmongPeople);
             if (referee().logic()._logic.Seat(0)->Role == role) return;
             leave();
         }
@@ -335,12 +335,21 @@ TEST_F(NightTest, WhoComesBackFindsTheOwnChoice) {
 }
 
 TEST_F(NightTest, ANegotiationTakesTheShotsPlaceForTheWholeNight) {
-    ASSERT_NO_FATAL_FAILURE(sitAs(PlayerRole::Godfather, 20)); // who outlives the first day
+    ASSERT_NO_FATAL_FAILURE(sitAs(PlayerRole::Godfather, true));
     remove(PlayerRole::Mafia);
     ASSERT_TRUE(waitForNight());
-    ASSERT_TRUE(stepUntil(
-        [&] { return table().mafiaTeamAct == MafiaUIGameManager::MafiaNightAct::Negotiation; }, 15));
+    const auto chairOf = [&](PlayerRole role) {
+        const auto& players = referee().logic()._logic.Players();
+        return (*std::ranges::find(players, role, [](const auto& player) { return player->Role; }))->Index;
+    };
+    MafiaAction deed;
+    deed.RoomId = 1;
+    deed.NightTarget = chairOf(PlayerRole::Citizen);
+    ObjectForSend message(Mafia_Client_SendNightAct);
+    message.addPayload(Serializer::Serialize(deed), "String");
+    server->take({0, chairOf(PlayerRole::Negotiator)}, message);
     pass(6); // until it has been told of
+    EXPECT_EQ(table().mafiaTeamAct, MafiaUIGameManager::MafiaNightAct::Negotiation);
     const auto expectHint = [&](const char* when) {
         EXPECT_FALSE(table().ownerPlayer->CanActAtNight) << when;
         const QQuickItem* hint = user.find("actHint");

@@ -203,6 +203,27 @@ TEST_F(MafiaRefereeTest, WhoSleepsIsPlayedForAtNight) {
     EXPECT_FALSE(hasActed(nightfall));
 }
 
+TEST_F(MafiaRefereeTest, TheMafiasBotsLeaveTheNightToPeople) {
+    ask(Mafia_Client_ReadyToStart);
+    int acts = 0;
+    double nightfall = 0, length = 0;
+    for (size_t seen = 0; !referee->isOver(); pass(0.25))
+        for (; seen < toAll.size(); ++seen) {
+            const ObjectForSend& message = toAll[seen];
+            if (message.code() == Mafia_Server_StartNight) {
+                nightfall = time;
+                length =
+                    Serializer::Deserialize<TurnObject>(message.objectData[1]).LengthTurnMiliSeconds / 1000.;
+            }
+            if (message.code() != Mafia_Server_SendNightActResult) continue;
+            const auto result = Serializer::Deserialize<MafiaAction>(message.objectData[0]).ActResult;
+            if (!result || result->ActorRole < PlayerRole::Mafia) continue;
+            ++acts;
+            EXPECT_GE(time - nightfall, 0.75 * length) << "day " << game().Day;
+        }
+    EXPECT_GE(acts, 3);
+}
+
 TEST_F(MafiaRefereeTest, BotsTakeAChallenge) {
     ask(Mafia_Client_ReadyToStart);
     passTo(1, GameState::DayTalking);
