@@ -57,6 +57,8 @@ void MediaStreamController::StartLocalCapture() {
     }
     host::Audio* audio = host::Audio::instance();
     const QStringList devices = audio ? audio->microphone().devices() : QStringList();
+    if (std::exchange(_lacksMicrophone, devices.isEmpty()) != devices.isEmpty())
+        emit lacksMicrophoneChanged();
     if (devices.isEmpty()) return warn(u"[MediaStream] No microphone devices; capture skipped."_s);
     try {
         _micDeviceName = devices.first();

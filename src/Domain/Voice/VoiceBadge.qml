@@ -11,7 +11,7 @@ SceneObject {
     required property int userId
     readonly property MediaStreamController voice: indicator.voice
     readonly property bool isOwn: voice?.identity === String(userId)
-    readonly property bool isClosed: isOwn && (!voice.canPublish || voice.isMuted)
+    readonly property bool isClosed: isOwn && (!voice.canPublish || voice.isMuted || voice.lacksMicrophone)
 
     implicitWidth: 68
     implicitHeight: 68

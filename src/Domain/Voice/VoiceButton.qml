@@ -26,7 +26,7 @@ SceneObject {
     }
     IconButton {
         id: button
-        readonly property bool isOpen: enabled && !place.voice?.isMuted
+        readonly property bool isOpen: enabled && !place.voice?.isMuted && !place.voice?.lacksMicrophone
         objectName: "voiceButton"
         visible: place.implicitWidth > 0
         width: place.size

@@ -37,8 +37,13 @@ void MafiaUIGameManager::onCreated() {
     if (!isOnline()) object()->add<MafiaServerManager>(network);
     // One hears the others here; the main menu begins its music anew
     if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBackgroundMusic(true);
-    if (const MediaStreamController* voice = MediaStreamController::Resolve())
+    if (const MediaStreamController* voice = MediaStreamController::Resolve()) {
         m_wasMuted = voice->IsUserLocallyMuted();
+        connect(voice, &MediaStreamController::lacksMicrophoneChanged, this, [this] {
+            panelNotification->RefreshState();
+            emit panelMafiaUIPlayerInputPanelManager->changed();
+        });
+    }
 }
 
 void MafiaUIGameManager::onDestroyed() {

@@ -3,6 +3,7 @@
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Games/Mafia/MafiaUIGameManager.h"
 #include "Games/Mafia/Mafia_Network.h"
+#include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Host/Audio/Audio.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Platform/Rooms/Player.h"
@@ -115,4 +116,40 @@ TEST_F(MafiaVoiceTest, OnlyWhoHasTheTurnIsHeard) {
     MafiaUIGameManager::head->network->skipTurn();
     ASSERT_TRUE(isTurnOf(2));
     EXPECT_TRUE(isHeard(false, false)) << peer->level() << ' ' << heard.level();
+}
+
+TEST_F(MafiaVoiceTest, WhoHasNoMicrophoneIsTold) {
+    static bool isPluggedIn = false;
+    start();
+    window().resize(412, 915);
+    host::Audio::instance()->setMicrophone(std::make_unique<LooseMicrophone>(isPluggedIn));
+    server().run([](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::milliseconds(100);
+    });
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap("مافیا"));
+    ASSERT_TRUE(user().waitFor("online"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("online"));
+    ASSERT_TRUE(user().waitFor("RolePanel", 30));
+    MafiaUIGameManager::head->network->PostToServer_GetPlayersReadyForStartGame();
+    ASSERT_TRUE(user().waitFor("microphone", 20)) << "he speaks first";
+    server().run([](platform::World& world) { world.server.clock.stop(); }); // for as long as he likes
+
+    const auto press = [&](bool opens) {
+        ASSERT_TRUE(user().click("microphone"));
+        EXPECT_TRUE(user().waitFor(
+            [&] { return MafiaUIGameManager::head->ownerPlayer->IsMicrophoneActive == opens; }));
+        user().wait(0.3);
+    };
+    press(true);
+    shot("mafia-no-microphone");
+    EXPECT_TRUE(user().findText("میکروفون بسته"));
+    EXPECT_TRUE(user().findText("میکروفونی پیدا نشد."));
+    isPluggedIn = true;
+    press(false);
+    press(true);
+    EXPECT_TRUE(user().findText("میکروفون باز"));
+    EXPECT_TRUE(user().findText("صدای شما در حال پخش شدن است."));
 }

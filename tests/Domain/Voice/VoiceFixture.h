@@ -30,6 +30,18 @@ private:
 //! A tone that comes and goes like syllables: even a long steady one would pass for noise.
 float spokenTone(double frequency, double time);
 
+//! Of a device that has none until one is plugged in.
+class LooseMicrophone final : public host::SyntheticMicrophone {
+public:
+    explicit LooseMicrophone(const bool& isPluggedIn) : m_isPluggedIn(isPluggedIn) {}
+    QStringList devices() const override {
+        return m_isPluggedIn ? SyntheticMicrophone::devices() : QStringList();
+    }
+
+private:
+    const bool& m_isPluggedIn;
+};
+
 //! Signs a device in at the platform.
 LoginResponseV2 logIn(platform::World& world, const char* device);
 

@@ -139,6 +139,25 @@ TEST_F(VoiceInAppTest, TalkingGoesOnFromTheRoomToTheTable) {
     EXPECT_TRUE(user().waitFor([&] { return !isMicrophoneOpen(); }));
 }
 
+TEST_F(VoiceInAppTest, TheButtonShowsWhetherThereIsAMicrophone) {
+    static bool isPluggedIn = false;
+    host::Audio::instance()->setMicrophone(std::make_unique<LooseMicrophone>(isPluggedIn));
+    const auto room = openRoom();
+    ASSERT_TRUE(room);
+    sitDown(room);
+    seatFriend(room);
+    ASSERT_TRUE(user().click("ready"));
+    ASSERT_TRUE(user().waitFor("voiceButton", 20));
+    user().wait(1);
+    const auto icon = [&] { return user().find("voiceButton")->property("icon").toString(); };
+    shot("table-no-microphone");
+    EXPECT_EQ(icon(), "ui/mic-off");
+    isPluggedIn = true;
+    ASSERT_TRUE(user().click("voiceButton"));
+    ASSERT_TRUE(user().click("voiceButton"));
+    EXPECT_EQ(icon(), "ui/mic-on");
+}
+
 TEST_F(VoiceInAppTest, WhoReturnsToTheMatchAfterARestartIsHeardAgain) {
     const auto room = openRoom();
     ASSERT_TRUE(room);

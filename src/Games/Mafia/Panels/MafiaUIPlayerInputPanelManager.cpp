@@ -19,7 +19,7 @@ bool MafiaUIPlayerInputPanelManager::isOwnTurn() const {
     return OwnerPlayer && network().Turn == OwnerPlayer->index;
 }
 bool MafiaUIPlayerInputPanelManager::isMicrophoneOpen() const {
-    return OwnerPlayer && OwnerPlayer->IsMicrophoneActive;
+    return OwnerPlayer && OwnerPlayer->IsMicrophoneActive && !MafiaUIPlayer::lacksMicrophone();
 }
 bool MafiaUIPlayerInputPanelManager::hasAsked() const {
     return OwnerPlayer && OwnerPlayer->IsRequestForChallenge;

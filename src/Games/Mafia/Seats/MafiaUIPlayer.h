@@ -66,6 +66,8 @@ public:
     bool isInTeam(MafiaRolesData::GameTeams which) const { return team() == which; }
     //! With the Mafia. Who was won over tonight joins them the next night.
     bool talksAtNight() const;
+    //! The server may have the microphone open, and there is none.
+    static bool lacksMicrophone();
     bool hasRole(Types::PlayerRole role) const { return roleData && roleData->role == role; }
 
     int place = 0;
