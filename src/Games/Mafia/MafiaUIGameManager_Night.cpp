@@ -18,8 +18,8 @@ void MafiaUIGameManager::SetGunmanInMafiaTeam(quint8 oldGunman, quint8 newGunman
     if (newGunman == 255 || newGunman == oldGunman || OwnerTeam() != GameTeams::Bad) return;
     network->MafiaGunman = newGunman;
     if (oldGunman == 255) return; // nobody is known to have lost it
-    panelTargetResult->ShowPopularPanel(u"تفنگدار تیمت کشته شد"_s,
-                                        u"حالا تفنگ دست بازیکن %1 است."_s.arg(newGunman + 1),
+    panelTargetResult->ShowPopularPanel(u"تفنگدار شما کشته شد"_s,
+                                        u"اکنون تفنگ به دست بازیکن %1 داده شد!"_s.arg(newGunman + 1),
                                         panelTargetResult->like, 5);
 }
 

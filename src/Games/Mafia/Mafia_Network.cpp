@@ -10,6 +10,7 @@
 #include "Games/Mafia/Panels/MafiaUIPlayerInputPanelManager.h"
 #include "Games/Mafia/Panels/MafiaUITargetResultPanel.h"
 #include "Games/Mafia/Panels/MafiaUIVictoryPanel.h"
+#include "Games/Mafia/Seats/MafiaUIGetPlayerEffect.h"
 #include "Games/Mafia/Seats/MafiaUIPlayer.h"
 #include "Logging/VelkLog.h"
 
@@ -154,6 +155,7 @@ void Mafia_Network::talkTurn() {
     showDay();
     takeSnapshot();
     openPhase();
+    table().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction(); // the night's buttons are over
     table().panelMafiaUIPlayerInputPanelManager->ChangeChallengeState(false, false, {});
     // Later turns of a day carry the same flags
     const bool isFirst = std::exchange(m_talkDay, int(dayCount)) != dayCount && wasSeen;
@@ -282,6 +284,8 @@ void Mafia_Network::negotiatorEffect() {
     if (action.NegotiatorNightEffect)
         owner->roleData->changeNegotiationNightEffect(NightEffect(*action.NegotiatorNightEffect));
     if (action.NegotiatorNightEffectActivity) owner->CanActAtNight = *action.NegotiatorNightEffectActivity;
+    for (const MafiaUIPlayer* player : table().players) // chosen for the other deed
+        if (player->mafiaUIGetPlayerEffect->canConfirm()) player->mafiaUIGetPlayerEffect->Reset();
     table().panelMafiaUIPlayerInputPanelManager->ChangenegotiationIcon();
 }
 

@@ -88,11 +88,15 @@ TEST_F(DeedsTest, ByDay) {
     choice.SelectedChallengePlayerIndex = Citizen;
     others(Mafia_Client_AcceptChallenge, Doctor, choice);
     EXPECT_TRUE(user.findText("قبول شد"));
+    EXPECT_FALSE(user.find("challenge")->isEnabled());
+    shoot("mafia-challenge-accepted");
     logic.EndPlayerTurn(Doctor);
     tellPhase();
     pass(0.2);
     tap("skip"); // he has said what he wanted to
     EXPECT_EQ(logic.GetCurrentTurn(), Detective);
+    EXPECT_FALSE(user.find("challenge")->isEnabled()) << "one a day";
+    shoot("mafia-challenge-over");
 
     // His turn comes
     goTo(1, GameState::DayTalking, OtherCitizen);
@@ -126,6 +130,20 @@ TEST_F(DeedsTest, ByDay) {
     pass(0.5);
     EXPECT_FALSE(user.find("vote")->isEnabled()) << "too late";
     shoot("mafia-inquiry-over");
+}
+
+TEST_F(DeedsTest, TheAccusedHaveNoFinalVote) {
+    sitDown(Citizen);
+    for (const Seat accused : {Mafia, Citizen}) {
+        goTo(1, GameState::Vote, accused);
+        for (const int voter : {1, 2, 3, 4, 5})
+            logic.SendVoteRequest(quint8(voter));
+    }
+    goTo(1, GameState::FinalVote, Mafia);
+    ASSERT_TRUE(user.find("vote"));
+    EXPECT_FALSE(user.find("vote")->isEnabled());
+    EXPECT_TRUE(user.findText("متهم رای نمی‌دهد"));
+    shootOnPhones("mafia-accused");
 }
 
 TEST_F(DeedsTest, TheGodfatherAtNight) {
@@ -162,3 +180,52 @@ TEST_F(DeedsTest, TheReporterAtNight) {
     tap("seat0/confirmTarget");
     EXPECT_EQ(notice("body"), "بازیکن مورد نظر مذاکره شده است");
 }
+
+//! A night as its role lives it: what the panel asks for, before and after each tap.
+struct RolesNight {
+    const char* name;
+    int seat, day;
+    QList<int> dead;
+    const char *first, *touched, *confirmed = nullptr;
+};
+
+class RolesNightTest : public DeedsTest, public testing::WithParamInterface<RolesNight> {};
+
+TEST_P(RolesNightTest, ThePanelSaysWhatIsToBeDoneNext) {
+    const RolesNight& night = GetParam();
+    const std::string picture = std::string("mafia-role-") + night.name;
+    for (const int seat : night.dead)
+        logic._logic.Seat(quint8(seat))->Die(PlayerGameState::Killed);
+    logic._logic.NegotiateState.happened = night.seat == Reporter; // or he has nothing to ask
+    sitDown(night.seat);
+    goTo(night.day, GameState::Night);
+    EXPECT_TRUE(user.findText(night.first)) << night.first;
+    shootOnPhones(picture.c_str());
+    tap("seat0/touch");
+    EXPECT_TRUE(user.findText(night.touched)) << night.touched;
+    shootOnPhones((picture + "-touched").c_str());
+    if (!night.confirmed) return;
+    tap("seat0/confirmTarget");
+    EXPECT_TRUE(user.findText(night.confirmed)) << night.confirmed;
+    shootOnPhones((picture + "-confirmed").c_str());
+}
+
+static const RolesNight nights[] = {
+    {"citizen", 1, 1, {}, "شب‌به‌خیر", "شب‌به‌خیر"},
+    {"sniper", 3, 1, {}, "شلیک؛ یک نفر را لمس کن", "شلیک؛ برای هدف دیگر اول ✕ را بزن"},
+    {"reporter", 4, 2, {}, "تحقیق؛ یک نفر را لمس کن", "تحقیق؛ حالا تیک کنارش را بزن", "امشب پرسشی نداری"},
+    {"detective",
+     5,
+     1,
+     {},
+     "استعلام؛ یک نفر را لمس کن",
+     "استعلام؛ حالا تیک کنارش را بزن",
+     "امشب پرسیده‌ای"},
+    {"doctor", 6, 2, {}, "درمان؛ دو نفر را لمس کن", "درمان؛ دو نفر را لمس کن"},
+    {"doctor_later", 6, 3, {}, "درمان؛ یک نفر را لمس کن", "درمان؛ یک نفر را لمس کن"},
+    {"mafia", 7, 1, {9}, "شلیک؛ یک نفر را لمس کن", "شلیک؛ برای هدف دیگر اول ✕ را بزن"},
+    {"negotiator", 8, 1, {7}, "یک نفر را لمس کن", "حالا تیک کنارش را بزن", "مذاکره در هر بازی یک بار است"},
+    {"godfather", 9, 1, {}, "شلیک؛ یک نفر را لمس کن", "شلیک؛ یک نفر را لمس کن"},
+};
+INSTANTIATE_TEST_SUITE_P(, RolesNightTest, testing::ValuesIn(nights),
+                         [](const auto& night) { return std::string(night.param.name); });

@@ -386,7 +386,7 @@ TEST_F(NightTest, TheLastGunmanMayChooseAgain) {
 TEST_F(NightTest, TheMafiaAreToldOnceWhoHasTheGun) {
     const auto isTold = [&] {
         tellPhase(40);
-        return stepUntil([&] { return notice() == "تفنگدار تیمت کشته شد"; }, 12);
+        return stepUntil([&] { return notice() == "تفنگدار شما کشته شد"; }, 12);
     };
     begin(Negotiator);
     logic._logic.Seat(Godfather)->Die(PlayerGameState::Killed);

@@ -41,6 +41,34 @@ TEST_F(PhasesTest, AnnouncementsHoldBackWhatFollows) {
     EXPECT_FALSE(user.find("NightPanel"));
 }
 
+TEST_F(PhasesTest, ADayTellsWhoBeginsAndThatNobodyLeft) {
+    begin(Godfather);
+    const auto caption = [&] {
+        tellPhase();
+        pass(0.2);
+        const QQuickItem* words = user.find("captionText");
+        return words ? words->property("value").toString() : QString();
+    };
+    skipTo(0, GameState::Night);
+    EXPECT_EQ(caption(), "شب می‌شود") << "there was no vote";
+    pass(5);
+    // The next day begins with him
+    skipTo(1, GameState::DayTalking);
+    tellPhase();
+    pass(0.2);
+    shoot("mafia-first-speaker");
+    EXPECT_TRUE(user.findText("نوبت صحبت شماست"));
+    pass(5);
+    skipTo(1, GameState::Vote);
+    tellPhase();
+    pass(0.2);
+    EXPECT_FALSE(user.findText("نوبت صحبت شماست"));
+    pass(8);
+    skipTo(1, GameState::Night);
+    EXPECT_EQ(caption(), "کسی از بازی خارج نشد و شب می‌شود");
+    shoot("mafia-nobody-left");
+}
+
 TEST_F(PhasesTest, WhoComesLateSeesTheGameAtOnce) {
     skipTo(2, GameState::Night);
     sitAlone(Detective);

@@ -39,6 +39,7 @@ const Phrase audioCitizenWin{u"CitizenWin"_s, u"شهر برنده شد"_s};
 const Phrase audioMafiaWin{u"MafiaWin"_s, u"مافیا برنده شد"_s};
 //! A line has no pauses to keep things apart.
 const Phrase writtenAnd{{}, audioAnd.words};
+const Phrase writtenNobodyLeft{{}, u"کسی از بازی خارج نشد"_s};
 
 //! The spoken numbers; nothing for what none of them says.
 Phrase number(int value) {
@@ -80,7 +81,8 @@ void MafiaNarratorSoundManager::PlayWellComeToGame() {
 }
 
 void MafiaNarratorSoundManager::TalkNarrator(GameState state, Action action) {
-    const bool hasBegun = std::exchange(PreviousState, state) == state;
+    const GameState before = std::exchange(PreviousState, state);
+    const bool hasBegun = before == state;
     const Phrase speaker = seat(MafiaUIGameManager::head->network->Turn);
     switch (state) {
     case GameState::DayTalking:
@@ -94,6 +96,8 @@ void MafiaNarratorSoundManager::TalkNarrator(GameState state, Action action) {
     case GameState::Execution:
         return announce({audioLastTalkingPlayerNumber, speaker}, action);
     case GameState::Night:
+        if (before == GameState::Vote || before == GameState::FinalVote)
+            return announce({writtenNobodyLeft, writtenAnd, audioStartNight}, action);
         if (!hasBegun) return announce({audioStartNight}, action);
         break;
     default:

@@ -27,6 +27,8 @@ public:
     void SetUIEffectSleep() { PlayAnimation(Asleep); }
     void PlayAnimation(int value);
     void StopNightEffect() { set(_nightEffectValue, Stopped); }
+    bool canConfirm() const { return Done; }
+    bool canCancel() const { return Cancel; }
 
     //! A tap on the seat by night.
     Q_INVOKABLE void ClickProfile();
