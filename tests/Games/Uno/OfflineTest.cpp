@@ -54,6 +54,9 @@ TEST_F(UnoTest, TheUsedUpPileComesBackFromTheTable) {
                 if (table().isYourTurn() && !table().isBusy()) user.click("drawPile");
                 EXPECT_TRUE(isDeckWhole());
                 if (table().isBusy() || !table().table->Top()) return false;
+                const uno_card& top = *table().table->Top();
+                const bool isCrossed = std::ranges::any_of(table().cards, &uno_card::IsFlying);
+                EXPECT_TRUE(isCrossed || top.object()->isAncestorOf(seenAt(middleOf(top))));
                 for (const uno_player* player : table().players)
                     EXPECT_EQ(player->GetCardsIndex(), table().server->GetPlayersCard()[player->index]);
                 return HasFailure();

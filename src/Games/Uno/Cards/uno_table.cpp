@@ -192,6 +192,7 @@ void uno_table::BorZadan() {
         table().factory->Store(*card);
         tableStorageCards.push_back(card);
     }
+    if (uno_card* left = Top()) left->object()->setZ(0); // the next ones lie on it
     emit changed();
 }
 
