@@ -74,7 +74,9 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
             shoot("snakes-walking");
         }
     }
+    user.click("leaveButton");
     user.wait(0.5);
+    EXPECT_EQ(app.scenes().count(), 2) << "the tap was still meant for the die";
     shootOnPhones("snakes-result");
     EXPECT_EQ(table().Victory_panel->seats.first(), table().server->players.front()->index);
     ASSERT_TRUE(user.click("leaveButton"));
