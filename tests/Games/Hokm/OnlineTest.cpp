@@ -46,6 +46,15 @@ protected:
         const auto cards = own().Cards();
         return *std::ranges::find(cards, true, &PassoreCard::isactive);
     }
+    //! Of the five cards that the king has seen, no other suit has more than the trump.
+    bool isTrumpLongest() {
+        const auto& hand = model().Users[size_t(model().KingPlayer)].Cards;
+        std::map<gamelogic::HokmeCardMode, int> suits;
+        for (int i = 0; i < 5; ++i)
+            ++suits[hand[size_t(i)]->mode];
+        return std::ranges::all_of(suits,
+                                   [&](const auto& suit) { return suit.second <= suits[model().Hokme]; });
+    }
     //! Nothing moves any more for the last message.
     bool isSettled() { return sinceMessage > (model().table.tablecards.empty() ? 1.6 : 0.8); }
 
@@ -94,6 +103,9 @@ TEST_F(OnlineHokmTest, AnyLostMessageIsMadeUpForByTheNext) {
     std::map<std::string, int> lost;
     int sinceLoss = 0;
     isLost = [&](const ObjectForSend& message) {
+        if (message.code() == TodoEnum::Hokm_ConfirmHokmFromServer) { // the user names what he likes
+            EXPECT_TRUE(model().KingPlayer == 2 || isTrumpLongest());
+        }
         if (message.code() == TodoEnum::Hokm_ActionFromClientWasWrong || ++sinceLoss < 5) return false;
         sinceLoss = 0;
         ++lost[std::to_string(message.todo) + "/" + std::to_string(model().table.tablecards.size())];

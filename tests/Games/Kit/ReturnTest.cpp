@@ -122,7 +122,8 @@ TEST_P(ReturnTest, WhoComesBackSeesWhatTheOthersSee) {
 INSTANTIATE_TEST_SUITE_P(
     Games, ReturnTest,
     testing::Values(ReturnCase{GameIds::Backgammon, "Backgammon", 2, "^(dice|ui/close|نوبت توست)"},
-                    ReturnCase{GameIds::TicTacToe, "Dooz", 2}, ReturnCase{GameIds::Hokm, "Hokm", 4},
+                    ReturnCase{GameIds::TicTacToe, "Dooz", 2},
+                    ReturnCase{GameIds::Hokm, "Hokm", 4, "^\u200E\\+"},
                     ReturnCase{GameIds::Uno, "UNO", 4, "^uno/"}, ReturnCase{GameIds::Mensch, "Mensch", 4},
                     ReturnCase{GameIds::SnakesAndLadders, "SnakesAndLadders", 4},
                     ReturnCase{GameIds::Mafia, "Mafia", 10, "^[۰-۹]+ at 36, 592", true, 11}),
