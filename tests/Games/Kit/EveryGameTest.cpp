@@ -155,19 +155,31 @@ TEST_F(EveryGameTest, AfterALongCutOrALostRequestTheTableAsksHowItStands) {
 TEST_F(EveryGameTest, WhatSomebodySaysLiesOnThePageAndAboveThePlates) {
     // As long as what is said at a seat can be
     const QString words = u"بازی خوبی بود، یک دست دیگر هم؟"_s;
-    for (const QSize& phone : {QSize(360, 640), QSize(412, 915)}) {
-        app.window().resize(phone);
+    const auto resize = [this](const QSize& size) {
+        app.window().resize(size);
         QCoreApplication::processEvents();
+    };
+    int said = 0;
+    const auto say = [&](int speaker, const QString& text) {
+        app.scenes().find<GamesChatManager>()->SendMessage(
+            {.Id = ++said, .SenderId = speaker, .TypeId = 1, .Body = text});
+    };
+    const std::pair<QSize, QSize> phones[] = {{{412, 915}, {360, 640}}, {{360, 640}, {412, 915}}};
+    for (const auto& [before, phone] : phones) {
         const QRectF page(QPointF(), phone);
         for (const auto& [game, scene, seats] : tables) {
+            resize(before);
             enterOnline(game, scene, {.seats = game == GameIds::Uno ? 8 : seats});
             ASSERT_TRUE(stepUntil([&] { return server->isStarted(); }));
             stepUntil([] { return false; }, 12);
+            for (const auto& present : Table::room()->Presents)
+                say(present->UserId, u"سلام"_s);
+            user.wait(3);
+            resize(phone);
             for (const auto& present : Table::room()->Presents) {
                 SCOPED_TRACE(testing::Message() << scene << ' ' << int(*present->ChairNumber) << " at "
                                                 << phone.width() << " x " << phone.height());
-                app.scenes().find<GamesChatManager>()->SendMessage(
-                    {.Id = present->Id, .SenderId = present->UserId, .TypeId = 1, .Body = words});
+                say(present->UserId, QString(words).replace(u' ', u'\n'));
                 user.wait(0.8);
                 const QQuickItem* text = user.findText(words);
                 ASSERT_TRUE(text);
@@ -176,6 +188,14 @@ TEST_F(EveryGameTest, WhatSomebodySaysLiesOnThePageAndAboveThePlates) {
                 EXPECT_TRUE(page.contains(place)) << place.left() << " to " << place.right() << ", "
                                                   << place.top() << " to " << place.bottom();
                 EXPECT_FALSE(text->property("truncated").toBool());
+                const QQuickItem* seat =
+                    StickerMessage::ofChair(*present->ChairNumber).front()->object()->parentItem();
+                const QRectF face = seat->mapRectToScene(seat->boundingRect());
+                EXPECT_LT(place.top(), face.center().y());
+                EXPECT_GT(place.bottom(), face.center().y());
+                EXPECT_LT(
+                    std::min(std::abs(place.left() - face.right()), std::abs(face.left() - place.right())),
+                    12);
                 const QRectF inner = place.adjusted(12, 6, -12, -6);
                 for (const QPointF& point : {inner.topLeft(), inner.topRight(), inner.bottomLeft(),
                                              inner.bottomRight(), inner.center()}) {
