@@ -37,6 +37,7 @@ Item {
 
         Avatar {
             id: face
+            objectName: "portrait"
             anchors.fill: parent
             user: seat.user
             ringColor: seat.team

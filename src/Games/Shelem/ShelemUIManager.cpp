@@ -44,7 +44,7 @@ bool ShelemUIManager::findParts() {
     for (ShelemUIPlayer* player : players) {
         player->hand = player->object()->componentInChildren<CardHand>(true);
         player->matchTarget = player->object()->child(QStringLiteral("Tricks"));
-        if (!player->hand || !player->matchTarget) return false;
+        if (!player->hand || !player->matchTarget || !player->crownPlace) return false;
     }
     if (!take(table)) return false;
     table->trick = table->object()->componentInChildren<CardTrick>(true);
@@ -138,15 +138,14 @@ void ShelemUIManager::UpdateScores() {
                              bidPanel->bid);
 }
 
-void ShelemUIManager::MoveCrown(const ShelemUIPlayer& king) {
-    host::SceneObject* seat = king.object();
-    if (crown->activeSelf() && crown->parentItem() == seat) return;
-    // It belongs to the seat from now on, wherever that goes
-    crown->setParentObject(seat, true);
+void ShelemUIManager::MoveCrown(QQuickItem* crownPlace) {
+    if (crown->activeSelf() && crown->parentItem() == crownPlace) return;
+    // It belongs to the seat from now on, wherever that goes and however large it is
+    crown->setParentObject(crownPlace, true);
     crown->setActive(true);
-    const QPointF place((seat->width() - crown->width()) / 2, 20 - crown->height()); // above the face
     host::tween::sequence(this)
-        .append(host::tween::move(crown, place, 1))
+        .append(host::tween::move(crown, {}, 1))
+        .join(host::tween::scale(crown, 1, 1))
         .append(host::tween::scaleY(crown, 70. / 92, 0.2))
         .append(host::tween::scaleY(crown, 1, 0.2));
 }

@@ -50,7 +50,7 @@ public:
     //! Deals a round, and gives the first turn when the cards have arrived.
     void BraodCastStartCards(const QList<gamelogic::ShelemCardIds>& data);
     void SetTurn();
-    void MoveCrown(const ShelemUIPlayer& king);
+    void MoveCrown(QQuickItem* crownPlace);
     void UpdateScores();
 
     ShelemUIPlayer* PlayerOn(int chair) const { return players[size_t(placeOf(chair))]; }

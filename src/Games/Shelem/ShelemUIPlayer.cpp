@@ -36,7 +36,7 @@ void ShelemUIPlayer::PlayAction_Bid(int SelectedBid, bool IsActorPass) {
 
 void ShelemUIPlayer::_setKing() {
     isKing = true;
-    table().MoveCrown(*this);
+    table().MoveCrown(crownPlace);
 }
 
 // The hand
@@ -156,7 +156,7 @@ void ShelemUIPlayer::onFrame() {
 void ShelemUIPlayer::Refresh(const ShelemPlayerData& data, State gameState) {
     bidValue = data.bidValue;
     RefreshState(data.IsTurn_IsKing_IsPassBid_Team);
-    if (isKing) table().MoveCrown(*this);
+    if (isKing) table().MoveCrown(crownPlace);
     if (gameState == State::Bidding && !isTurn) ShowBid(bidValue);
 }
 

@@ -14,6 +14,8 @@ class ShelemUIPlayer : public TableWidget {
     QML_ELEMENT
     //! Where it is on the screen: 0 is the user, play goes on to the right.
     Q_PROPERTY(int place MEMBER place)
+    //! Where the king's crown sits; as large as the crown.
+    Q_PROPERTY(QQuickItem* crownPlace MEMBER crownPlace)
     //! What it has said in the bidding; empty while there is nothing to show.
     Q_PROPERTY(QString bidText MEMBER bidText NOTIFY changed)
     Q_PROPERTY(bool passed MEMBER isPassedBid NOTIFY changed)
@@ -71,6 +73,7 @@ public:
     int tricks = 0;
     QString bidText;
     CardHand* hand = nullptr;
+    QQuickItem* crownPlace = nullptr;
     host::SceneObject* matchTarget = nullptr;       //!< where its tricks lie
     ShelemUICard* selectectCardToRequest = nullptr; //!< played by the user, until the server has taken it
 

@@ -233,7 +233,7 @@ TEST_F(ShelemSceneTest, AJokerAsksForTheTrump) {
         user.wait(0.6);
     };
     leadJoker();
-    shoot("shelem-trump");
+    shootOnPhones("shelem-trump");
     for (const QString& suit : {u"پیک"_s, u"دل"_s, u"گشنیز"_s, u"خشت"_s}) {
         const QQuickItem* name = user.findText(suit);
         ASSERT_TRUE(name) << suit.toStdString();
@@ -284,9 +284,14 @@ TEST_F(ShelemSceneTest, CardsOnTheTableAndTheCrownFollowTheWindow) {
         QCoreApplication::processEvents();
         user.wait(0.3);
         shoot(qPrintable(QStringLiteral("shelem-crown-%1").arg(shape.width())));
-        const QQuickItem& face = *table().Owner()->object();
-        const QPointF head = face.mapToScene({face.width() / 2, 0});
-        EXPECT_LT(QLineF(middleOf(*table().crown), head).length(), 20) << shape.width();
+        const QQuickItem* face = table().Owner()->object()->findChild<QQuickItem*>("portrait");
+        ASSERT_TRUE(face);
+        const QPointF head = face->mapToScene({face->width() / 2, 0});
+        EXPECT_LT(QLineF(middleOf(*table().crown), head).length(), 10) << shape.width();
+        const auto widthOf = [](const QQuickItem& item) {
+            return item.mapRectToScene(item.boundingRect()).width();
+        };
+        EXPECT_NEAR(widthOf(*table().crown) / widthOf(*face), 92. / 132, 0.01) << shape.width();
         for (const GameCard* card : trick.cards()) {
             const int place = static_cast<const ShelemUICard*>(card)->player->place;
             const QPointF wanted =
