@@ -26,6 +26,10 @@ SceneObject {
         id: player
         place: seat.place
     }
+    Pulse {
+        id: pulse
+        running: player.light === 1
+    }
     TableSeat {
         // The crown stays clear of the choices
         y: seat.choosesTrump ? 38 : 0
@@ -34,6 +38,7 @@ SceneObject {
         chair: seat.table.isOnline ? player.chair : -1
         team: seat.place % 2 ? Theme.pomegranate : Theme.turquoise
         crowned: player.crowned
+        light: player.light * (1 - 0.5 * pulse.amount)
         turn: player.glows ? Math.max(player.time, player.time < 0 ? 1 : 0) : -1
         call: seat.choosesTrump ? "تو حاکمی" : player.glows && seat.place === 0 && !seat.table.isViewer ? "نوبت توست" : ""
         Picture {

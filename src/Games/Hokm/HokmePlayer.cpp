@@ -8,6 +8,7 @@
 #include "Games/Hokm/Hokme_Bot.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
+#include "Host/Motion/Tween.h"
 
 #include <algorithm>
 
@@ -29,7 +30,7 @@ bool HokmePlayer::isOwn() const { return place == 0 && !table().isViewer(); }
 void HokmePlayer::move() {
     if (!table().IsHokmKnown()) return;
     if (table().isOnline()) StartTimer(table().network->StartTime, table().network->TimeToPlay);
-    set(Glow, true);
+    GlowActivity(true);
     isused = false;
     checkMove();
     blockUselesCards();
@@ -39,7 +40,7 @@ void HokmePlayer::move() {
 
 void HokmePlayer::ResetCardsActivity() {
     m_clock.stop();
-    set(Glow, false);
+    GlowActivity(false);
     isused = true;
     for (PassoreCard* card : Cards()) {
         card->isactive = false;
@@ -121,6 +122,11 @@ void HokmePlayer::CheckCardsOnHand(const QList<int>& cards_listindex) {
 }
 
 // What the seat shows
+
+void HokmePlayer::GlowActivity(bool enabled) {
+    set(Glow, enabled);
+    host::tween::property(this, "light", enabled ? 1. : 0., 0.83);
+}
 
 void HokmePlayer::SetHokmeIcon(int number, bool activity) {
     if (number < 0 || number > 5) return;

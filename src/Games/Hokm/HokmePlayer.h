@@ -17,6 +17,8 @@ class HokmePlayer : public TableWidget {
     Q_PROPERTY(int place MEMBER place)
     Q_PROPERTY(int chair MEMBER index NOTIFY changed)
     Q_PROPERTY(bool glows MEMBER Glow NOTIFY changed)
+    //! How far the glow has come, from 0 to 1.
+    Q_PROPERTY(double light MEMBER m_light NOTIFY changed)
     Q_PROPERTY(bool crowned MEMBER Crown NOTIFY changed)
     //! 0 to 3 a suit, 4 Saras, 5 Naras; -1 for none.
     Q_PROPERTY(int trumpIcon MEMBER HokmeIcon NOTIFY changed)
@@ -44,6 +46,8 @@ public:
     //! Holds exactly these cards from now on.
     void CheckCardsOnHand(const QList<int>& cards_listindex);
 
+    //! The glow comes, or goes, softly.
+    void GlowActivity(bool enabled);
     void SetHokmeIcon(int number, bool activity = true);
     void HideHokmeIcon() { set(HokmeIcon, -1); }
     void Setdast(int dastvalue) { set(Dasts, dastvalue); }
@@ -67,4 +71,5 @@ private:
     bool isOwn() const;
 
     TurnClock m_clock;
+    double m_light = 0;
 };

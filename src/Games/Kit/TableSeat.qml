@@ -15,6 +15,8 @@ Item {
     property color team: Theme.lilac
     //! Share of the turn's time that is left; below 0 it is not this player's turn.
     property real turn: -1
+    //! How bright it shines from behind the face, from 0 to 1.
+    property real light: 0
     property bool crowned: false
     property int size: 132
     //! The seat is at the screen's right (1) or left (-1) edge, this far from it: a wide name keeps inside.
@@ -35,6 +37,14 @@ Item {
         anchors.fill: parent
         transform: Scale { origin.x: seat.width / 2; origin.y: seat.height + 47; xScale: seat.growth; yScale: seat.growth }
 
+        Picture {
+            visible: seat.light > 0
+            anchors.centerIn: parent
+            width: 2.2 * seat.width
+            height: width
+            source: "parts/glow-saffron"
+            opacity: seat.light
+        }
         Avatar {
             id: face
             objectName: "portrait"
