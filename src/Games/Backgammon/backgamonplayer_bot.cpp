@@ -64,9 +64,11 @@ bool backgamonplayer_bot::play(int dieIndex, int lineIndex) {
     const auto die = std::ranges::find(dice.Active_Dices, dieIndex, &backgamon_dice::index);
     backgamon_line* line = Backgamon::isBoardLine(lineIndex) ? table().lines[lineIndex] : player.DeadLine;
     if (die == dice.Active_Dices.end() || line->index != lineIndex) return false;
+    const bool isMarked = dice.SelectedDice && dice.SelectedDice->dice == (*die)->dice; // or one like it
     dice.SelectedDice = *die;
     dice.Active_Lines((*die)->dice);
     if (!table().server->dice_manager->MoveNut(dieIndex, lineIndex)) return false;
+    if (!isMarked) dice.Select(**die);
     line->ClickBox();
     table().GetPlayersStates();
     return true;

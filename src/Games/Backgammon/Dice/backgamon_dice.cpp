@@ -10,7 +10,8 @@ void backgamon_dice::SetDiceState(DiceMode mode) {
     backgamon_manager* head = backgamon_manager::head;
     if (mode == ActiveAndSelected) head->DiceManager->SelectedDice = this;
     Mode = mode;
-    Glow = mode == ActiveAndSelected && head->isYourTurn();
+    // Online nobody sees what the opponent has selected
+    Glow = mode == ActiveAndSelected && (head->isYourTurn() || !head->isOnline());
     emit changed();
 }
 

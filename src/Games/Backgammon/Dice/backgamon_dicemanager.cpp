@@ -129,13 +129,17 @@ bool backgamon_dicemanager::hasChoice() const {
     return live.size() >= 2 && live[0]->dice != live[1]->dice;
 }
 
+void backgamon_dicemanager::Select(backgamon_dice& die) {
+    for (backgamon_dice* other : Active_Dices)
+        if (other->Mode == backgamon_dice::ActiveAndSelected) other->SetDiceState(backgamon_dice::Active);
+    die.SetDiceState(backgamon_dice::ActiveAndSelected);
+}
+
 void backgamon_dicemanager::Change_DiceSelect() {
     if (!canSwap() || backgamon_manager::head->Nut_Movementing) return;
     const auto live = liveDice(Active_Dices);
-    const int chosen = live[0] == SelectedDice ? 1 : 0;
-    live[1 - chosen]->SetDiceState(backgamon_dice::Active);
-    live[chosen]->SetDiceState(backgamon_dice::ActiveAndSelected);
-    Active_Lines(live[chosen]->dice);
+    Select(*live[live[0] == SelectedDice ? 1 : 0]);
+    Active_Lines(SelectedDice->dice);
 }
 
 // Course of the turn

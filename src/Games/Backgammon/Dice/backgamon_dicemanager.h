@@ -59,6 +59,8 @@ public:
     //! Finds out which dice can be played, selects one and lights its lines.
     void Check_Dice_Mode();
     void Active_Lines(int die);
+    //! Marks the one die that is played next.
+    void Select(backgamon_dice& die);
     //! The selected die's move has arrived on this line.
     void EndUseDice(backgamon_line& target);
     //! Ends a turn, or a roll, in which nothing can be played.
