@@ -156,7 +156,7 @@ int SpadesLogic::SetTeamScore(LogicSpadesPlayer& player) {
     }
     player.TargetDast = 0;
     player.Dastvalue = 0;
-    return score;
+    return player.RoundScore = score;
 }
 
 bool SpadesLogic::StartNewRound() {

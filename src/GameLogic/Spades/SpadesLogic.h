@@ -25,6 +25,7 @@ struct LogicSpadesPlayer {
     int TargetDast = 0;   //!< the tricks that the seat bid
     int Dastvalue = 0;    //!< the tricks that it won
     int IllegalValue = 0; //!< bags: tricks beyond the bids, kept from round to round
+    int RoundScore = 0;   //!< of the last round that was scored
 };
 
 //! The rules of Spades: seats 0 and 2 play against 1 and 3, and spades (`Pik`) are trump.

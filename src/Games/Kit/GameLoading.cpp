@@ -33,7 +33,8 @@ host::Routine GameLoading::load() {
     if (!isReady()) co_await host::until([this] { return isReady(); });
     const GameTable& table = *object()->componentInParents<GameTable>(true);
     set(m_chatShown, table.isOnline() && !table.isViewer());
+    if (endsFirst) Table::logEvent(":Loading:End");
     onLoaded();
-    Table::logEvent(":Loading:End");
+    if (!endsFirst) Table::logEvent(":Loading:End");
     object()->setActive(false);
 }

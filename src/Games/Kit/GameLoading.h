@@ -24,7 +24,8 @@ public:
 
     double maximum = 10;
     double stepSize = 1;
-    double stepTime = 0.3; //!< in seconds
+    double stepTime = 0.3;  //!< in seconds
+    bool endsFirst = false; //!< its end is reported before the start of what follows
 
 protected:
     //! With a full bar it waits for this.

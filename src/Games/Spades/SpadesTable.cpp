@@ -7,11 +7,12 @@
 void SpadesTable::UpdateScore() {
     const SpadesManager& head = *SpadesManager::_head;
     const gamelogic::SpadesLogic& server = *head.server;
-    for (int seat = 0; seat < head.seatCount(); ++seat)
-        VelkLog::Log(QStringLiteral("Player[%1] = %2 but Get:%3")
+    for (const int seat : {0, 2, 1, 3}) // side by side
+        VelkLog::Log(QStringLiteral("Player[%1] = %2 but Get:%3Score = %4")
                          .arg(seat)
                          .arg(head.Player(seat).bid())
-                         .arg(head.Player(seat).tricks()));
+                         .arg(head.Player(seat).tricks())
+                         .arg(server.PlayerList[size_t(seat)].RoundScore));
     team_1_score = server.team_1_score;
     team_2_score = server.team_2_score;
     emit changed();

@@ -9,7 +9,7 @@ class HokmeLoading : public GameLoading {
     QML_ELEMENT
 
 public:
-    using GameLoading::GameLoading;
+    explicit HokmeLoading(QObject* parent = nullptr) : GameLoading(parent) { endsFirst = true; }
 
 protected:
     void onLoaded() override;

@@ -12,5 +12,9 @@ public:
         maximum = 100;
         stepSize = 10;
         stepTime = 0.25;
+        endsFirst = true;
     }
+
+protected:
+    void onLoaded() override;
 };

@@ -11,6 +11,7 @@ public:
     explicit uno_loading(QObject* parent = nullptr) : TurnLoading(parent) {
         maximum = 1;
         stepSize = stepTime = 0.1;
+        endsFirst = true;
     }
 
 protected:
