@@ -99,7 +99,7 @@ Item {
             SettingChoice {
                 objectName: "rounds"
                 width: parent.width
-                title: "تعداد دور"
+                title: "بازی تا چند امتیاز؟"
                 choice: page.panel.rounds
                 onChosen: index => page.panel.RoundNumberItemChange(index)
             }

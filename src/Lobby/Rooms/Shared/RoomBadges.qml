@@ -30,8 +30,8 @@ Row {
     }
     Fact {
         shown: badges.facts.rounds !== undefined
-        icon: "ui/refresh"
-        text: (badges.facts.rounds ?? 0) + " دور"
+        icon: "ui/target"
+        text: "تا " + (badges.facts.rounds ?? 0) + " امتیاز"
     }
     Fact {
         shown: badges.facts.bots === true
