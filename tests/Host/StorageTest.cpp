@@ -201,6 +201,8 @@ TEST(Preferences, SaveThemselvesSoonAndSurviveADamagedFile) {
     for (int start = 1; start <= 2; ++start)
         EXPECT_EQ(Preferences(path).getInt("a"), 1) << start; // as of the save before
     EXPECT_EQ(contentOf(path + ".damaged"), "{\"a\": 3, \"b");
+    ASSERT_TRUE(QFile::remove(path));
+    EXPECT_EQ(Preferences(path).getInt("a"), 1) << "only the backup is left";
 }
 
 TEST(Preferences, ClearAwayWhatALostProcessLeft) {

@@ -51,14 +51,16 @@ bool Preferences::read(const QString& path, Values& values) {
 
 void Preferences::load() {
     removeLeftovers(m_path);
-    if (!QFileInfo::exists(m_path) || read(m_path, m_values)) return;
-    // Set aside, so that the next save does not destroy what may be rescued
-    log(LogKind::Error,
-        QStringLiteral("The preferences could not be read; those of the last save but one are used"));
-    const QString damaged = m_path + QStringLiteral(".damaged");
-    QFile::remove(damaged);
-    QFile::rename(m_path, damaged);
+    if (read(m_path, m_values)) return;
+    if (QFileInfo::exists(m_path)) {
+        // Set aside, so that the next save does not destroy what may be rescued
+        const QString damaged = m_path + QStringLiteral(".damaged");
+        QFile::remove(damaged);
+        QFile::rename(m_path, damaged);
+        log(LogKind::Error, QStringLiteral("The preferences could not be read"));
+    }
     m_unsaved = read(m_path + QStringLiteral(".bak"), m_values);
+    if (m_unsaved) log(LogKind::Error, QStringLiteral("The preferences of the last save but one are used"));
     save(); // the next start looks for the file again
 }
 
