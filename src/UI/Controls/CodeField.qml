@@ -26,7 +26,7 @@ Item {
 
     implicitWidth: places.width
     implicitHeight: 204
-    onWrongChanged: if (wrong && input.activeFocus) write()
+    onWrongChanged: if (wrong && visible) write()
 
     TextInput {
         id: input
@@ -47,7 +47,8 @@ Item {
             model: 4
             delegate: Surface {
                 required property int index
-                readonly property bool next: input.activeFocus && index === Math.min(3, input.length)
+                //! Where the next digit comes; one typed over the whole code begins it anew.
+                readonly property bool next: input.activeFocus && index === (input.selectedText ? input.selectionStart : Math.min(3, input.length))
 
                 width: field.cell
                 height: 204
@@ -55,9 +56,9 @@ Item {
                 topColor: Theme.ivoryTop
                 color: Theme.ivoryLow
                 edge: 12
-                edgeColor: field.wrong ? Theme.pomegranateDeep : next ? Theme.turquoiseDeep : Theme.ivoryEdge
+                edgeColor: next ? Theme.turquoiseDeep : field.wrong ? Theme.pomegranateDeep : Theme.ivoryEdge
                 border: field.wrong || next ? 8 : 4
-                borderColor: field.wrong ? Theme.pomegranate : next ? Theme.turquoise : Theme.ivoryShade
+                borderColor: next ? Theme.turquoise : field.wrong ? Theme.pomegranate : Theme.ivoryShade
                 elevation: field.onIvory ? 0 : 2
 
                 NumberLabel {

@@ -80,8 +80,9 @@ TEST_F(SignInTest, ByOneTimeCode) {
     EXPECT_FALSE(panel<VerifyOtpCode>(PanelType::PanelVerifyOtp14)->countdown().isEmpty());
     user().wait(0.2);
     user().type("9999");
-    user().key(Qt::Key_Return);
+    ASSERT_TRUE(tap("ورود"));
     EXPECT_TRUE(sees("ورود انجام نشد. کد و اتصالت را بررسی کن."));
+    shot("login-wrong-code");
     user().type(Theme::persianNumbers(QString::number(code)));
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
