@@ -1,7 +1,11 @@
 #include "UI/Connection/ConnectionNotices.h"
 
+#include "Core/App/VelkManager.h"
 #include "Network/Socket/Services/SocketBootstrap.h"
+#include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
+
+#include <algorithm>
 
 using Network::SocketBootstrap;
 
@@ -18,9 +22,17 @@ void ConnectionNotices::onStarted() {
                 [] { PopupManager::Instance()->ShowErrorToast(QStringLiteral("ارتباط با سرور قطع شد")); });
 }
 
+//! The pages for signing in, and the start that follows, end with a connection of their own.
+static bool isSigningIn() {
+    return std::ranges::any_of(UiManager::Instance()->panelList(), [](const PanelBase* panel) {
+        return panel && panel->isShown() && panel->typePanel >= PanelType::PanelFirstLoading10 &&
+               panel->typePanel <= PanelType::PanelGuest15;
+    });
+}
+
 void ConnectionNotices::onFrame() {
     const auto* socket = qobject_cast<SocketBootstrap*>(m_socket);
-    if (!socket || !socket->waitsForUser()) return;
+    if (!socket || !socket->waitsForUser() || isSigningIn()) return;
     auto* popups = PopupManager::Instance();
     // It comes again whatever has closed it
     if (popups->HasActiveDialog() || popups->DialogQueueCount() > 0) return;
@@ -30,6 +42,8 @@ void ConnectionNotices::onFrame() {
                            .AddButton(QStringLiteral("همین‌جا ادامه بده"),
                                       DialogButtonStyle::Green, {this, &ConnectionNotices::continueHere})
                            .SetIcon(QStringLiteral("ui/play"))
+                           .AddButton(QStringLiteral("با حساب دیگری وارد شو"), DialogButtonStyle::Purple,
+                                      &ConnectionNotices::signIn)
                            .SetArt(QStringLiteral("parts/two-phones"))
                            .SetPriority(PopupPriority::Critical)
                            .SetCloseOnBackground(false));
@@ -38,4 +52,10 @@ void ConnectionNotices::onFrame() {
 void ConnectionNotices::continueHere() {
     PopupManager::Instance()->ClearDialogQueue(); // all of it about the connection that is gone
     if (auto* socket = qobject_cast<SocketBootstrap*>(m_socket)) socket->continueHere();
+}
+
+void ConnectionNotices::signIn() {
+    PopupManager::Instance()->ClearDialogQueue();
+    VelkManager::Instance()->SceneManage->UnloadLastScene(); // the match is played on elsewhere
+    UiManager::Instance()->ShowPanel(PanelType::PanelLogin11);
 }

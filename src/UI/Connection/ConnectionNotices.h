@@ -3,7 +3,8 @@
 #include "Host/Scene/SceneComponent.h"
 
 //! Tells the user what the socket's troubles mean to him: that his account is in use on another device, until
-//! he takes it back; and why an online match is gone, which its table cannot tell any more.
+//! he takes it back or signs in with another; and why an online match is gone, which its table cannot tell
+//! any more.
 class ConnectionNotices : public host::SceneComponent {
     Q_OBJECT
     QML_ELEMENT
@@ -21,6 +22,7 @@ protected:
 
 private:
     void continueHere();
+    static void signIn();
 
     QPointer<host::SceneComponent> m_socket; //!< the SocketBootstrap
 };

@@ -13,7 +13,8 @@ IvoryCard {
     readonly property bool isScene: art.startsWith("parts/")
     readonly property bool isSign: art.startsWith("ui/")
     readonly property real artEnd: !art ? 56 : isScene ? 212 : 144
-    //! Entries with `text`, `style` and, if wanted, `icon` and `enabled`; the first is at the right. Three are stacked.
+    //! Entries with `text`, `style` and, if wanted, `icon` and `enabled`; the first is at the right. Three are stacked,
+    //! and so are those below a scene.
     property var buttons: []
     //! A message too long for the screen scrolls, so that the buttons stay in reach.
     property real maximumHeight: parent ? parent.height - 2 * Theme.margin : Infinity
@@ -112,7 +113,7 @@ IvoryCard {
                 id: row
                 y: 32
                 layoutDirection: Qt.RightToLeft
-                columns: dialog.buttons.length > 2 ? 1 : Math.max(1, dialog.buttons.length)
+                columns: dialog.isScene || dialog.buttons.length > 2 ? 1 : Math.max(1, dialog.buttons.length)
                 spacing: Theme.gutter
                 Repeater {
                     model: dialog.buttons

@@ -2,7 +2,10 @@
 #include "Lobby/Login/PanelFirstPanel.h"
 #include "Lobby/Login/VerifyOtpCode.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Theme/Theme.h"
+
+#include <QWebSocket>
 
 namespace {
 
@@ -87,6 +90,36 @@ TEST_F(SignInTest, ByOneTimeCode) {
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     EXPECT_EQ(root().userData->user->Id, owner);
+}
+
+TEST_F(SignInTest, WhoseAccountIsOpenElsewhereMayUseAnother) {
+    constexpr int another = platform::Accounts::FirstPlayer;
+    server().run(
+        [](platform::World& world) { world.accounts.get(another).user.Email = "arash@example.org"; });
+    const auto isOnline = [] { return NetworkConnectionCheck::isAppOnline(); };
+    ASSERT_TRUE(user().waitFor(isOnline));
+    ObjectForSend login(ObjectForSend::TodoEnum::Authenticate);
+    login.objectData.append(root().userData->token->AccessToken);
+    QWebSocket elsewhere;
+    elsewhere.open(QUrl(QStringLiteral("ws://127.0.0.1:%1/Echo?objectForSend=%2")
+                            .arg(server().port())
+                            .arg(QString::fromLatin1(QUrl::toPercentEncoding(login.ToJson())))));
+    ASSERT_TRUE(user().waitFor([&] { return !isOnline(); }));
+
+    const QString notice = "حسابت جای دیگری باز است";
+    EXPECT_FALSE(sees(notice, 1)) << "he is about to sign in";
+    panel<PanelFirstPanel>(PanelType::PanelLogin11)->ShowMainMenu();
+    ASSERT_TRUE(sees(notice));
+    expectFits("account-elsewhere", {{412, 915}, {540, 960}});
+    ASSERT_TRUE(tap("با حساب دیگری وارد شو"));
+    ASSERT_TRUE(waitFor(PanelType::PanelLogin11));
+    askForCode("arash@example.org");
+    ASSERT_TRUE(tap("ورود"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    EXPECT_TRUE(user().waitFor(isOnline));
+    EXPECT_EQ(ownUserId(), another);
+    EXPECT_FALSE(sees(notice, 1));
+    EXPECT_EQ(elsewhere.state(), QAbstractSocket::ConnectedState) << "nobody was thrown out";
 }
 
 TEST_F(SignInTest, AsGuest) {

@@ -85,6 +85,9 @@ void SocketBootstrap::onFrame() {
     } catch (const std::exception& error) {
         VelkLog::Error(QStringLiteral("[SocketBootstrap] Error updating socket service: ") + error.what());
     }
+    // Whoever signs in takes it back, or leaves it for another
+    if (SocketService::Instance().State().CurrentState() != ConnectionState::Disconnected)
+        m_isTakenOver = false;
     if (m_isUiOutdated && !m_isTakenOver) startUiOver();
 }
 
