@@ -74,8 +74,6 @@ Item {
         Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets; canAdd: false }
     }
     OnlineIndicator {
-        id: online
-        isHeld: header.panel.isMenuOpen || header.panel.isDailyRewardOpen || header.panel.isInboxOpen
         anchors { left: portrait.left; leftMargin: -30; bottom: portrait.bottom; bottomMargin: -14 }
     }
     IconButton {

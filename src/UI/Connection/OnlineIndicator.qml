@@ -5,8 +5,6 @@ import Velk.Host
 //! Whether the app is online, at the lower left of a portrait: a quiet dot on its rim, or a mark that cannot be
 //! missed. Touching that one tries again.
 SceneObject {
-    property alias isHeld: wayBack.isHeld
-
     implicitWidth: 72
     implicitHeight: 72
 

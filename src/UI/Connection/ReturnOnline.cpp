@@ -6,8 +6,8 @@
 #include "Logging/VelkLog.h"
 #include "Network/Api/WebApiClient/AppApi.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "UI/Pages/InSight.h"
 #include "UI/Panels/UiManager.h"
-#include "UI/Popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -46,16 +46,8 @@ QCoro::Task<> ReturnOnline::returnIfServerIsBack() {
     if (!isBack || !isShown() || !mayLeave()) co_return;
     VelkLog::Info(QStringLiteral("The server answers again"));
     s_pause = std::min(2 * s_pause, longestPause);
+    emit leaving();
     VelkManager::Instance()->uiManager->ShowPanel(PanelType::PanelFirstLoading10);
 }
 
-bool ReturnOnline::mayLeave() const {
-    const auto* popups = PopupManager::Instance();
-    if (isHeld || (popups && popups->HasActivePopup())) return false;
-    // Nothing else lies over the menu but the question for a rating, which is there unseen most of the time
-    const QList<PanelBase*> panels = UiManager::Instance()->panelList();
-    return std::all_of(panels.begin(), panels.end(), [](PanelBase* panel) {
-        return !panel || !panel->object()->activeSelf() || panel->typePanel == PanelType::PanelMainMenu20 ||
-               panel->typePanel == PanelType::PopupRateUs23;
-    });
-}
+bool ReturnOnline::mayLeave() const { return isInSight(object()) && !isUserTouching() && !isUserWriting(); }

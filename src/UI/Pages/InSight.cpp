@@ -6,6 +6,10 @@
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 
+#include <QQuickWindow>
+
+#include <algorithm>
+
 //! Texts accept the button only in order to open links, and a MouseArea has an `enabled` of its own.
 static bool keepsTouches(const QQuickItem* item) {
     if (!item->acceptedMouseButtons().testFlag(Qt::LeftButton) || item->inherits("QQuickText")) return false;
@@ -34,6 +38,18 @@ bool isInSight(const QQuickItem* page) {
 bool isUserTouching() {
     const host::Input* input = host::Input::instance();
     return input && input->isPressed();
+}
+
+static bool isInUse(const QQuickItem* item) {
+    if (!item->isVisible()) return false;
+    const bool isField = item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+    if (isField && (item->hasActiveFocus() || !item->property("text").toString().isEmpty())) return true;
+    return std::ranges::any_of(item->childItems(), isInUse);
+}
+
+bool isUserWriting() {
+    const host::Input* input = host::Input::instance();
+    return input && input->window() && isInUse(input->window()->contentItem());
 }
 
 host::Routine pageTutorial(const QQuickItem* page, QString id, double delay, std::function<bool()> isReady) {

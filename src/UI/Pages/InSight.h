@@ -14,6 +14,9 @@ bool isInSight(const QQuickItem* page);
 //! Whether a finger is down. It would finish its tap under whatever came now.
 bool isUserTouching();
 
+//! Whether the user is writing, or has left something in a field that is shown.
+bool isUserWriting();
+
 //! Starts a page's own tutorial after some seconds, or as soon after that as the page is in sight and
 //! `isReady`. To be run by the page, so that it ends when the user leaves.
 host::Routine pageTutorial(const QQuickItem* page, QString id, double delay,

@@ -3,10 +3,13 @@
 #include "Core/Records/Utility.h"
 #include "Host/Device/RecordingDevice.h"
 #include "Host/Frame/DeviceTime.h"
+#include "Lobby/Menu/MainMenuPanel.h"
 #include "Lobby/Shared/LobbyFixture.h"
 #include "Network/Socket/Services/SocketService.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Connection/ReturnOnline.h"
+#include "UI/Pages/Neighbours.h"
 
 #include <QScreen>
 
@@ -191,6 +194,45 @@ TEST_F(StartTest, OfflineAfterARestart) {
     startPlatformAgain();
     EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }, 30));
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
+}
+
+TEST_F(StartTest, NobodyIsTakenAwayFromWhatHeDoesWhenTheServerIsBack) {
+    start();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    stopPlatform();
+    start();
+    ASSERT_TRUE(tap("آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    auto* wayBack = host::Scenes::instance()->find<ReturnOnline>();
+    wayBack->firstPause = wayBack->longestPause = 0.3;
+    UiManager::Instance()->ShowMainMenu(); // from now on with these pauses
+    const auto* loading = panel<PanelBase>(PanelType::PanelFirstLoading10);
+    const int before = loading->showings();
+
+    neighbours::find<LotteryHooks>()->InitializeByGameId({});
+    ASSERT_TRUE(user().waitFor("LotteryPanel"));
+    startPlatformAgain();
+    user().wait(1.5);
+    EXPECT_EQ(loading->showings(), before) << "the lottery is open";
+    stopPlatform();
+    user().key(Qt::Key_Escape);
+
+    panel<MainMenuPanel>(PanelType::PanelMainMenu20)->selectTab(MainMenuPanel::Social);
+    ASSERT_TRUE(user().waitFor("socialPlaces"));
+    user().wait(0.8);
+    ASSERT_TRUE(user().click("socialPlaces")); // in its middle are the friends
+    ASSERT_TRUE(isFree());
+    ASSERT_TRUE(user().click("searchPeople"));
+    startPlatformAgain();
+    user().wait(1.5);
+    EXPECT_EQ(loading->showings(), before) << "he is about to write";
+    user().type("نگار");
+    ASSERT_TRUE(user().click("socialPlaces"));
+    user().wait(1.5);
+    EXPECT_EQ(loading->showings(), before) << "what he has written would be lost";
+    replace("searchPeople", {});
+    ASSERT_TRUE(user().click("socialPlaces"));
+    EXPECT_TRUE(user().waitFor([] { return NetworkConnectionCheck::isAppOnline(); }));
 }
 
 TEST_F(StartTest, ASlowServerIsNoSilence) {
