@@ -10,7 +10,6 @@
 #include "Network/Api/WebApiClient/VelkApi.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/ConnectionNotices.h"
-#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -285,10 +284,7 @@ void LotteryEventController::OpenGamePanel() {
     auto* games = neighbours::find<GameMenuHooks>();
     const auto id = lottery ? lottery->GetSingleGameId() : std::nullopt;
     if (!games || !id || !games->hasOnlineGame(*id)) return ClosePanel();
-    if (!NetworkConnectionCheck::isAppOnline()) {
-        ConnectionNotices::tellOffline();
-        return;
-    }
+    if (!ConnectionNotices::checkOnline()) return;
     SoundManager::playEffect(SoundType::ButtonClick);
     games->QuickMatchForLottery(*id);
     ClosePanel();

@@ -9,6 +9,7 @@
 #include "Network/Api/WebApiClient/GameApi.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
@@ -106,7 +107,7 @@ void PanelGameChoice::QuickMatchButtonClick(bool online, int index) {
     const std::shared_ptr<Game> game = gameAt(online, index);
     if (!online) return playWithBots(game);
     if (!game || !PanelGameInfo::checkDefaults(*game) ||
-        !neighbours::isThere(PanelType::PanelQuickMatch130) || !PanelGameInfo::checkOnline())
+        !neighbours::isThere(PanelType::PanelQuickMatch130) || !ConnectionNotices::checkOnline())
         return;
     root->gamesManager->ActiveGame = game;
     root->socketController->QuickMatch(game, 0);

@@ -15,7 +15,7 @@
 class MenuTurn {
 public:
     //! In the order in which they come. The tutorials among them wait for the games tab.
-    enum Kind { WaitingMatch, Rating, DailyPrize, Welcome, LotteryBanner, Banner };
+    enum Kind { WaitingMatch, FormerPage, Rating, DailyPrize, Welcome, LotteryBanner, Banner };
 
     //! While it is not `isReady`, it waits and lets later ones pass.
     explicit MenuTurn(Kind kind, std::function<bool()> isReady = {});

@@ -8,7 +8,6 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/FileManagerController.h"
 #include "UI/Connection/ConnectionNotices.h"
-#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Profile/OwnStanding.h"
@@ -92,14 +91,8 @@ bool PanelGameInfo::startQuickMatch(const std::shared_ptr<Game>& game, bool forL
     return true;
 }
 
-bool PanelGameInfo::checkOnline() {
-    if (NetworkConnectionCheck::isAppOnline()) return true;
-    ConnectionNotices::tellOffline();
-    return false;
-}
-
 void PanelGameInfo::OnlineButtonClick() {
-    if (!checkOnline()) return;
+    if (!ConnectionNotices::checkOnline()) return;
     tell(":OnlineGameButton");
     tell(":End");
     SoundManager::playEffect(SoundType::ButtonClick);
@@ -108,7 +101,7 @@ void PanelGameInfo::OnlineButtonClick() {
 
 void PanelGameInfo::playLottoryButtonClick() {
     tell(":LotteryGameButton");
-    if (!checkOnline()) return;
+    if (!ConnectionNotices::checkOnline()) return;
     SoundManager::playEffect(SoundType::ButtonClick);
     startQuickMatch(gameListForShow.gameOnline, true);
     tell(":End");

@@ -34,8 +34,6 @@ public:
     using PanelBase::PanelBase;
 
     void SetData(const GameListForShow& entry);
-    //! Whether an online game can begin; if not, the user is told why.
-    static bool checkOnline();
     //! Says so when the server has told no room settings for the game: there is nothing to play with.
     static bool checkDefaults(const Game& game);
     //! Asks for a quick match and shows its panel. False when that cannot be.

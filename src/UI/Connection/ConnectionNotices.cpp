@@ -2,6 +2,7 @@
 
 #include "Core/App/VelkManager.h"
 #include "Network/Socket/Services/SocketBootstrap.h"
+#include "UI/Connection/NetworkConnectionCheck.h"
 #include "UI/Panels/UiManager.h"
 #include "UI/Popups/PopupManager.h"
 
@@ -9,11 +10,13 @@
 
 using Network::SocketBootstrap;
 
-void ConnectionNotices::tellOffline() {
+bool ConnectionNotices::checkOnline() {
+    if (NetworkConnectionCheck::isAppOnline()) return true;
     DialogRequest notice =
         DialogRequest::Alert(QStringLiteral("قطع ارتباط"), QStringLiteral("دسترسی به سرور ولک ندارم!"));
     notice.Art = QStringLiteral("ui/wifi-off");
     PopupManager::Instance()->ShowDialog(notice);
+    return false;
 }
 
 void ConnectionNotices::onStarted() {

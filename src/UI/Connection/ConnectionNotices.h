@@ -13,8 +13,8 @@ class ConnectionNotices : public host::SceneComponent {
 public:
     using SceneComponent::SceneComponent;
 
-    //! Why something that needs the server doesn't begin.
-    static void tellOffline();
+    //! Whether something that needs the server can begin; if not, the user is told why.
+    static bool checkOnline();
 
 protected:
     void onStarted() override;

@@ -6,6 +6,7 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
 #include "UI/Connection/NetworkConnectionCheck.h"
+#include "UI/Popups/PopupManager.h"
 
 using TodoEnum = ObjectForSend::TodoEnum;
 
@@ -195,6 +196,33 @@ TEST_F(RoomListTest, SaysThatThereIsNoConnectionAndLoadsOnceItIsBack) {
     EXPECT_FALSE(list->isLoaded());
     server().setSocketFaults({});
     EXPECT_TRUE(user().waitFor([&] { return list->isLoaded(); }, 60));
+}
+
+TEST_F(RoomListTest, AfterAStartWithoutAServerTheRoomsComeWithIt) {
+    stopPlatform();
+    start();
+    ASSERT_TRUE(tap("آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    showRooms(9);
+    const auto isTold = [this] {
+        const QString why = "دسترسی به سرور ولک ندارم!";
+        const auto isClosed = [] { return !PopupManager::Instance()->HasActiveDialog(); };
+        return sees(why) && tap("OK") && user().waitFor(isClosed);
+    };
+    ASSERT_TRUE(user().click("quickMatch"));
+    EXPECT_TRUE(isTold());
+    ASSERT_TRUE(user().click("createRoom"));
+    ASSERT_TRUE(user().waitFor("confirm"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("confirm"));
+    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isShown(PanelType::PanelRoomConfig102)) << "he may try again";
+    user().key(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor(PanelType::PanelRoom100));
+
+    startPlatformAgain();
+    EXPECT_TRUE(user().waitFor([&] { return list->isShown() && list->isLoaded(); }, 30));
+    EXPECT_TRUE(sees("حکم"));
 }
 
 TEST_F(RoomListTest, QuickMatchForAChosenChest) {

@@ -13,6 +13,7 @@
 #include "Lobby/Rooms/Shared/RoomFacts.h"
 #include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Network/Socket/Services/SocketController.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
@@ -248,6 +249,7 @@ void RoomConfigPanel::ConfirmButtonClick() {
 }
 
 void RoomConfigPanel::ConfirmOnline() {
+    if (!ConnectionNotices::checkOnline()) return;
     const int id = game->Id;
     if (id <= 12 || id == 25 || id == 26 || id == 33 || lobby::addedOnlineGame(id)) {
         RoomStay::Instance()->begin(PanelType::PanelRoom100);

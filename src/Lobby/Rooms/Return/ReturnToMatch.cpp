@@ -9,6 +9,7 @@
 #include "Lobby/Menu/MenuTurn.h"
 #include "Lobby/Rooms/Shared/GameStart.h"
 #include "Lobby/Rooms/Shared/LobbyRooms.h"
+#include "Lobby/Rooms/Shared/RoomStay.h"
 #include "Lobby/Rooms/Shared/RoomWaitPanel.h"
 #include "Network/Api/WebApiClient/CurrentRoomCheck.h"
 #include "Network/Api/WebApiClient/RoomApi.h"
@@ -160,6 +161,7 @@ QCoro::Task<> ReturnToMatch::enterTable() {
     root->gamesManager->ActiveGame = game;
     root->gamesManager->ActiveRoom = room;
     game->room = room;
+    if (auto* stay = RoomStay::Instance()) stay->end();
     co_await whileAlive(this, lobby::loadTable(game));
     if (!isShown()) {
         Table::joinVoice();

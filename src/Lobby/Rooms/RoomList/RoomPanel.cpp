@@ -10,6 +10,7 @@
 #include "Network/Socket/Observers/MessageIntake.h"
 #include "Network/Socket/Services/SocketController.h"
 #include "Storage/GamesManager.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Pages/Neighbours.h"
 #include "UI/Popups/PopupManager.h"
 #include "UI/Sound/SoundManager.h"
@@ -22,6 +23,7 @@ static bool isRoomListTodo(const ObjectForSend& message) {
 }
 
 void RoomPanel::onCreated() {
+    RoomsPanel::onCreated();
     auto* intake = Network::MessageIntake::addTo(this, &RoomPanel::HandleData, isRoomListTodo);
     intake->overflowWarning = " room buffer is full; dropping the oldest room update.";
 }
@@ -119,6 +121,7 @@ void RoomPanel::ShowPanelCreateRoom() {
 }
 
 void RoomPanel::QuickMatchButtonClick() {
+    if (!ConnectionNotices::checkOnline()) return;
     AnalyticsManager::LogEvent("RoomPanel:QuickMatch");
     m_chestChoice.SetCallback([this](int chestId) { QuickMatchChoiceChest(chestId); });
     m_chestChoice.InitializePanel(activeGame().get());

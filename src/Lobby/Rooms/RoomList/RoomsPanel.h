@@ -3,7 +3,7 @@
 #include "UI/Panels/PanelBase.h"
 
 //! A page with a list of rooms, which only a server can tell: it is asked for again whenever the connection
-//! is back.
+//! is back, also after a start without a server.
 class RoomsPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
@@ -20,6 +20,12 @@ signals:
     void onlineChanged();
 
 protected:
+    void onCreated() override;
     void onShown() override;
     void onHidden() override;
+
+private:
+    //! Once the app has begun anew: who waits here for the rooms is to see them.
+    void comeBack();
+    host::Routine showAgain(int gameId);
 };

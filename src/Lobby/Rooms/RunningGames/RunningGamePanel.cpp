@@ -7,7 +7,10 @@
 #include "Network/Socket/Services/SocketController.h"
 #include "UI/Sound/SoundManager.h"
 
-void RunningGamePanel::onCreated() { Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage); }
+void RunningGamePanel::onCreated() {
+    RoomsPanel::onCreated();
+    Network::MessageIntake::addTo(this, &RunningGamePanel::ProcessMessage);
+}
 
 void RunningGamePanel::onShown() {
     // A table of the game before must not be opened as one of this game
