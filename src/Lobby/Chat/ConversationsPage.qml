@@ -108,13 +108,7 @@ SceneObject {
         TabUI { text: "خصوصی"; icon: "ui/chat"; tab: SocialUIManager.PrivateChat }
         TabUI { text: "اتاق‌ها"; icon: "dice/ivory-5"; tab: SocialUIManager.GameRoom }
     }
-    Column {
-        visible: hub.loaded && list.count === 0
-        anchors.centerIn: parent
-        spacing: 32
-        Picture { width: 220; height: 220; anchors.horizontalCenter: parent.horizontalCenter; source: "ui/chat"; tint: Theme.lilac; opacity: 0.4 }
-        Label { anchors.horizontalCenter: parent.horizontalCenter; text: "گفتگویی نیست"; color: Theme.lilac }
-    }
+    EmptyNote { icon: "ui/chat"; text: list.count === 0 ? hub.emptyText : "" }
     // What the three dots of a row open; a touch beside it closes it
     MouseArea {
         id: menu

@@ -10,6 +10,7 @@
 #include "Network/Api/WebApiClient/AccountChange.h"
 #include "Network/Api/WebApiClient/SocialFeaturesApi.h"
 #include "Network/Socket/Services/SocketService.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Popups/PopupManager.h"
 
 using namespace Velk::Model::Social;
@@ -96,7 +97,7 @@ void SocialUIManager::forget() {
     ++_listVersion;
     _allConversations.clear();
     m_search.clear();
-    m_isLoaded = false;
+    m_emptyText.clear();
     RefreshScrollView();
     UpdateUnreadBadges();
     emit changed();
@@ -122,10 +123,12 @@ QCoro::Task<> SocialUIManager::fetchOnce() {
     }
     if (conversations.isNull()) {
         VelkLog::Error(QStringLiteral("[SocialUIManager] Failed to fetch conversations."));
+        if (m_emptyText.isEmpty()) m_emptyText = ConnectionNotices::whyUnknown(QStringLiteral("گفتگوهایت"));
+        emit changed();
         co_return;
     }
     _allConversations = conversations;
-    m_isLoaded = true;
+    m_emptyText = QStringLiteral("گفتگویی نیست");
     ChatPageController* page = ChatPageController::ActiveInstance();
     if (page && page->HasOpenConversation())
         if (const ConversationDto* shown = find(page->CurrentConversationId()))

@@ -18,8 +18,8 @@ class SocialUIManager : public host::SceneComponent, public ConversationHooks {
     //! Unread messages under each tab.
     Q_PROPERTY(QList<int> badges MEMBER m_badges NOTIFY badgesChanged)
     Q_PROPERTY(QString search MEMBER m_search WRITE OnSearchTextChanged NOTIFY changed)
-    //! A list has come from the server.
-    Q_PROPERTY(bool loaded MEMBER m_isLoaded NOTIFY changed)
+    //! What to say in place of rows; empty until the server has answered, or has failed to.
+    Q_PROPERTY(QString emptyText MEMBER m_emptyText NOTIFY changed)
 
 public:
     using ConversationDto = Velk::Model::Social::ConversationDto;
@@ -70,9 +70,9 @@ private:
     QList<ConversationDto> _allConversations; //!< in the server's order
     KeyedRows m_rows{"row"};
     QList<int> m_badges{0, 0, 0};
-    QString m_search;
+    QString m_search, m_emptyText;
     int _currentTab = PrivateChat;
     int _listVersion = 0; //!< grows with every change made here, which voids the lists that are on their way
-    bool m_isLoaded = false, m_isFetching = false, m_isFetchWanted = false;
+    bool m_isFetching = false, m_isFetchWanted = false;
     QSet<qint64> m_deletePending;
 };

@@ -4,6 +4,7 @@
 #include "Host/Tasks/Detach.h"
 #include "Host/Tasks/Wanted.h"
 #include "Logging/VelkLog.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Pages/InSight.h"
 #include "UI/Popups/LoadingScope.h"
 
@@ -18,6 +19,7 @@ void FriendPageManager::findController() {
         m_rows.show({});
         m_requests.show({});
         m_emptyText.clear();
+        m_noRequestsText.clear();
         emit changed();
     });
     emit changed();
@@ -60,13 +62,12 @@ void FriendPageManager::OpenMainPanel() {
 
 void FriendPageManager::OpenRequestPanel() {
     m_requestsShown = true;
-    m_emptyText.clear();
     if (friendController) showRequests(); // as far as they are known
     emit changed();
     if (!friendController)
         return VelkLog::Error(
             QStringLiteral("فرمانده! FriendController ست نشده، نمیتونیم درخواستهای دوستی رو بررسی کنیم!"));
-    host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+    host::detach(loadRequests(), QStringLiteral("friend requests"));
 }
 
 bool FriendPageManager::TryHandleHardwareBack() {
@@ -83,8 +84,7 @@ int FriendPageManager::requestCount() const {
 // Lists
 
 void FriendPageManager::refresh() {
-    if (m_requestsShown && friendController)
-        host::detach(friendController->LoadIncomingAsync(), QStringLiteral("friend requests"));
+    if (m_requestsShown && friendController) host::detach(loadRequests(), QStringLiteral("friend requests"));
     if (friendController && !_isLoading) host::detach(RefreshAsync(), QStringLiteral("friends"));
 }
 
@@ -148,15 +148,13 @@ void FriendPageManager::SetupFriendsUI() {
         rows.append(shown);
     }
     m_rows.show(rows);
-    if (!m_requestsShown) m_emptyText = rows.isEmpty() ? whyEmpty() : QString();
+    m_emptyText = rows.isEmpty() ? whyEmpty() : QString();
     emit changed();
 }
 
 QString FriendPageManager::whyEmpty() const {
-    return friendController->Friends.isLoaded
-               ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید")
-               : QStringLiteral(
-                     "دوستانت بعد از اتصال به سرور دیده می‌شوند");
+    return friendController->Friends.isLoaded ? QStringLiteral("شما هنوز هیچ دوستی اضافه نکردید")
+                                              : ConnectionNotices::whyUnknown(QStringLiteral("دوستانت"));
 }
 
 void FriendPageManager::SetupSearchResultsUI() {
@@ -172,8 +170,15 @@ void FriendPageManager::SetupSearchResultsUI() {
         rows.append(shown);
     }
     m_rows.show(rows);
-    if (!m_requestsShown)
-        m_emptyText = rows.isEmpty() ? QStringLiteral("کسی با این مشخصات پیدا نشد.") : QString();
+    m_emptyText = rows.isEmpty() ? QStringLiteral("کسی با این مشخصات پیدا نشد.") : QString();
+    emit changed();
+}
+
+QCoro::Task<> FriendPageManager::loadRequests() {
+    co_await whileAlive(this, friendController->LoadIncomingAsync());
+    m_noRequestsText = friendController->Incoming.isLoaded
+                           ? QString()
+                           : ConnectionNotices::whyUnknown(QStringLiteral("درخواست‌ها"));
     emit changed();
 }
 

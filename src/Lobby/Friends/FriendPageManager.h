@@ -16,7 +16,7 @@ class FriendPageManager : public host::SceneComponent, public IHardwareBackHandl
     Q_PROPERTY(int requestCount READ requestCount NOTIFY changed)
     Q_PROPERTY(QString searchText READ searchText WRITE OnSearchInputChanged NOTIFY changed)
     //! Why the list that is shown has no rows; empty while there are some, or while they load.
-    Q_PROPERTY(QString emptyText MEMBER m_emptyText NOTIFY changed)
+    Q_PROPERTY(QString emptyText READ emptyText NOTIFY changed)
     //! The user whose row is at work.
     Q_PROPERTY(int actingId MEMBER m_actingId NOTIFY changed)
 
@@ -34,6 +34,7 @@ public:
     KeyedRows* requests() { return &m_requests; }
     QString searchText() const { return m_searchText; }
     void OnSearchInputChanged(const QString& text);
+    QString emptyText() const { return m_requestsShown ? m_noRequestsText : m_emptyText; }
 
     // What the rows offer
     Q_INVOKABLE void add(int userId);
@@ -59,6 +60,7 @@ private:
     QCoro::Task<> SearchAsync();
     void SetupFriendsUI();
     void SetupSearchResultsUI();
+    QCoro::Task<> loadRequests();
     void showRequests();
     QString whyEmpty() const;
     using Reload = std::function<QCoro::Task<>()>;
@@ -72,7 +74,7 @@ private:
 
     FriendController* friendController = nullptr;
     KeyedRows m_rows{"entry"}, m_requests{"entry"};
-    QString m_searchText, m_emptyText;
+    QString m_searchText, m_emptyText, m_noRequestsText;
     host::RoutineHandle m_search;
     bool m_requestsShown = false, _isLoading = false;
     int m_actingId = 0;

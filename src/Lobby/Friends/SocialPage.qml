@@ -120,17 +120,7 @@ SceneObject {
                     IconButton { objectName: "accept"; tapsOnce: true; visible: row.asks; width: 108; height: 108; icon: "ui/check"; style: Theme.Green; enabled: row.free; onClicked: friends.answer(row.entry.id, row.entry.request, true) }
                 }
             }
-            Column {
-                visible: friends.emptyText
-                anchors.centerIn: parent
-                spacing: 32
-                Picture { width: 220; height: 220; anchors.horizontalCenter: parent.horizontalCenter; source: "ui/friends"; tint: Theme.lilac; opacity: 0.4 }
-                Label {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    text: friends.emptyText
-                    color: Theme.lilac
-                }
-            }
+            EmptyNote { icon: "ui/friends"; text: friends.emptyText }
         }
     }
 }

@@ -29,10 +29,10 @@ SceneObject {
         }
     }
     Column {
-        visible: channels.isEmpty
+        visible: channels.emptyText
         anchors.centerIn: parent
         spacing: 16
         Picture { anchors.horizontalCenter: parent.horizontalCenter; width: 240; height: 252; source: "channels/news" }
-        Label { anchors.horizontalCenter: parent.horizontalCenter; text: "فعلاً کانالی برای دنبال کردن نیست"; color: Theme.lilac }
+        Label { anchors.horizontalCenter: parent.horizontalCenter; text: channels.emptyText; color: Theme.lilac }
     }
 }

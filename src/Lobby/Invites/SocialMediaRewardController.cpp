@@ -103,6 +103,7 @@ QCoro::Task<> SocialMediaRewardController::LoadAsync() {
             co_return;
         }
         m_isBusy = false;
+        m_hasFailed = !result.IsSuccess();
         if (result.IsSuccess()) {
             log("green",
                 QStringLiteral("GET Success! Received %1 items from API.").arg(result.Value().size()));

@@ -30,6 +30,8 @@ public:
 
     const QList<Item>& Items() const { return _items; }
     bool HasLoaded() const { return m_hasLoaded; }
+    //! To load the list, the last time it was tried.
+    bool HasFailed() const { return m_hasFailed; }
     bool IsBusy() const { return m_isBusy; }
     int ClaimingId() const { return m_claimingId; }
 
@@ -67,7 +69,7 @@ private:
     host::CancellationSource _cts;
     QList<Item> _items;
     QSet<int> _claimBlockedIds;
-    bool m_hasLoaded = false, m_isBusy = false, _claimInFlight = false;
+    bool m_hasLoaded = false, m_hasFailed = false, m_isBusy = false, _claimInFlight = false;
     bool m_isComingBack = false, m_reloadWaits = false;
     int m_claimingId = 0;
     int m_user = 0; //!< whose list it is

@@ -1,6 +1,7 @@
 #include "Lobby/Invites/SocialMediaRewardListView.h"
 
 #include "Core/Records/PersianDate.h"
+#include "UI/Connection/ConnectionNotices.h"
 #include "UI/Popups/PopupManager.h"
 
 #include <QLocale>
@@ -50,6 +51,13 @@ void SocialMediaRewardListView::rebuild() {
     emit rowsChanged();
 }
 
+QString SocialMediaRewardListView::emptyText() const {
+    if (!controller || !m_rows.isEmpty()) return {};
+    if (controller->HasLoaded()) return QStringLiteral("فعلاً کانالی برای دنبال کردن نیست");
+    return controller->HasFailed() ? ConnectionNotices::whyUnknown(QStringLiteral("کانال‌ها"))
+                                   : QString();
+}
+
 void SocialMediaRewardListView::RefreshInteractable() {
     m_followable.clear();
     for (const auto& item : controller->Items())
@@ -80,4 +88,5 @@ void SocialMediaRewardListView::PlayRewardFx(const SocialMediaRewardController::
 
 void SocialMediaRewardListView::HandleError(int, const QString& message) {
     if (!message.isEmpty()) PopupManager::Instance()->ShowToast(message, 2);
+    if (m_rows.isEmpty()) emit rowsChanged(); // there may be another reason now
 }

@@ -11,7 +11,8 @@ class SocialMediaRewardListView : public host::SceneComponent {
     Q_PROPERTY(QVariantList rows READ rows NOTIFY rowsChanged)
     //! Ids of the rows whose button works.
     Q_PROPERTY(QList<int> followable MEMBER m_followable NOTIFY followableChanged)
-    Q_PROPERTY(bool isEmpty READ isEmpty NOTIFY rowsChanged)
+    //! Why there are no rows; empty while there are some, or while they load.
+    Q_PROPERTY(QString emptyText READ emptyText NOTIFY rowsChanged)
 
 public:
     using SceneComponent::SceneComponent;
@@ -22,7 +23,7 @@ public:
     Q_INVOKABLE void place(int id, QQuickItem* icon) { m_icons[id] = icon; }
 
     const QVariantList& rows() const { return m_rows; }
-    bool isEmpty() const { return controller && controller->HasLoaded() && m_rows.isEmpty(); }
+    QString emptyText() const;
     //! "yyyy/MM/dd HH:mm" in the Persian calendar and local time; empty for an unreadable text.
     static QString FormatDate(const QString& isoUtc);
 
@@ -38,7 +39,7 @@ private:
     void rebuild();
     void RefreshInteractable();
     void PlayRewardFx(const SocialMediaRewardController::Item& claimed, rewards::RewardClaim* claim);
-    static void HandleError(int code, const QString& message);
+    void HandleError(int code, const QString& message);
 
     SocialMediaRewardController* controller = nullptr;
     QVariantList m_rows;

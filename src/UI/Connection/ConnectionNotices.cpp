@@ -19,6 +19,10 @@ bool ConnectionNotices::checkOnline() {
     return false;
 }
 
+QString ConnectionNotices::whyUnknown(const QString& entries) {
+    return entries + QStringLiteral(" بعد از اتصال به سرور دیده می‌شوند");
+}
+
 void ConnectionNotices::onStarted() {
     if (const auto* socket = qobject_cast<SocketBootstrap*>(m_socket))
         connect(socket, &SocketBootstrap::matchLost, this,

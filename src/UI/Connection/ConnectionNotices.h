@@ -15,6 +15,8 @@ public:
 
     //! Whether something that needs the server can begin; if not, the user is told why.
     static bool checkOnline();
+    //! Why a list is empty that only the server knows. `entries` is what is in it, as in «دوستانت».
+    static QString whyUnknown(const QString& entries);
 
 protected:
     void onStarted() override;

@@ -192,6 +192,8 @@ QCoro::Task<> GoftinoManager::SendUserMessage(QString userMessage) {
         if (isShown()) startPolling(); // the conversation may be as new as this message
         if (user_messege == userMessage) user_messege.clear();
         addSent(userMessage, sent);
+    } else {
+        PopupManager::Instance()->ShowErrorToast(u"پیامت به پشتیبانی نرسید. دوباره بفرست."_s);
     }
     emit changed();
 }
