@@ -16,7 +16,7 @@ protected:
     ~MafiaGameTest() override {
         server().run([this](platform::World&) { friendsApp.reset(); });
     }
-    MafiaUIGameManager* table() { return MafiaUIGameManager::head; }
+    MafiaUIGameManager* manager() { return MafiaUIGameManager::head; }
 
     void letServerPass(double seconds) {
         server().run([&](platform::World& world) {
@@ -34,19 +34,19 @@ protected:
         for (clock.start(); !holds(); user().wait(0.03)) {
             if (clock.elapsed() > 150'000) return false;
             letServerPass(0.03 * pace);
-            if (table()) shootAtNight();
+            if (manager()) shootAtNight();
         }
         return true;
     }
     //! If the two who could shoot did nothing, the game could go on for ever.
     void shootAtNight() {
-        const bool isNight = table()->gameState == GameState::Night;
-        if (std::exchange(m_wasNight, isNight) || !isNight || !table()->ownerPlayer) return;
+        const bool isNight = manager()->gameState == GameState::Night;
+        if (std::exchange(m_wasNight, isNight) || !isNight || !manager()->ownerPlayer) return;
         const auto shot = quint8(gamelogic::NightEffect::Killed);
-        const quint8 own = table()->ownerPlayer->index;
+        const quint8 own = manager()->ownerPlayer->index;
         m_target = (m_target + 1) % 10;
-        table()->network->PostToServer_ChangeNegotiatorEffect(own, shot);
-        table()->network->PostToServer_SendNightAction(own, m_target);
+        manager()->network->PostToServer_ChangeNegotiatorEffect(own, shot);
+        manager()->network->PostToServer_SendNightAction(own, m_target);
         server().run([&](platform::World&) {
             if (friendsApp->last(TodoEnum::Mafia_Server_FinishGame)) return; // it may be over already there
             gamelogic::MafiaAction act;
@@ -64,7 +64,7 @@ protected:
         ASSERT_TRUE(user().waitFor("online"));
         user().wait(0.5);
         ASSERT_TRUE(user().click("online"));
-        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }, 30));
+        ASSERT_TRUE(user().waitFor([&] { return manager() != nullptr; }, 30));
         root().userData->user->SoundEffect = false;
     }
 
@@ -72,7 +72,7 @@ protected:
         ASSERT_TRUE(user().waitFor("returnToMatch", 10));
         user().wait(0.5);
         ASSERT_TRUE(user().click("returnToMatch"));
-        ASSERT_TRUE(user().waitFor([&] { return table() != nullptr; }, 30));
+        ASSERT_TRUE(user().waitFor([&] { return manager() != nullptr; }, 30));
     }
 
     std::unique_ptr<Player> friendsApp;
@@ -98,14 +98,14 @@ TEST_F(MafiaGameTest, FromTheMenuThroughARestartToTheResult) {
     });
     user().wait(5);
     shot("e2e-mafia-role");
-    ASSERT_TRUE(playUntil([&] { return table()->gameState == GameState::Night; }));
+    ASSERT_TRUE(playUntil([&] { return manager()->gameState == GameState::Night; }));
 
     // The app is closed and opened again; the seat is still there
     start();
     ASSERT_NO_FATAL_FAILURE(returnToMatch());
-    ASSERT_TRUE(playUntil([&] { return table()->network->HasPhase() && user().find("seat0"); }));
+    ASSERT_TRUE(playUntil([&] { return manager()->network->HasPhase() && user().find("seat0"); }));
     EXPECT_FALSE(user().find("RolePanel"));
-    EXPECT_TRUE(table()->ownerPlayer);
+    EXPECT_TRUE(manager()->ownerPlayer);
     shot("e2e-mafia-back");
 
     ASSERT_TRUE(playUntil([&] { return user().find("leaveButton") != nullptr; }, 300));

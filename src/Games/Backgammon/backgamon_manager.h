@@ -140,5 +140,5 @@ private:
 
 namespace backgammon {
 //! The one that is open, for its parts.
-inline backgamon_manager& table() { return *backgamon_manager::head; }
+inline backgamon_manager& manager() { return *backgamon_manager::head; }
 } // namespace backgammon

@@ -14,12 +14,12 @@
 
 #include <algorithm>
 
-using backgammon::table;
+using backgammon::manager;
 
 // Requests
 
 backgamon_network::Action backgamon_network::request() {
-    const Present& own = *table().MyPresent;
+    const Present& own = *manager().MyPresent;
     return {.RoomId = Table::room()->Id, .UserId = own.UserId, .ChairNumber = own.ChairNumber};
 }
 
@@ -30,11 +30,11 @@ backgamon_network::Action backgamon_network::turnRequest() {
 }
 
 void backgamon_network::post(TodoEnum code, const Action& action) const {
-    if (!table().Veiwer) send(code, StateEnum::Backgammon_InGame, action);
+    if (!manager().Veiwer) send(code, StateEnum::Backgammon_InGame, action);
 }
 
 void backgamon_network::SendReadyToServer() {
-    if (!table().Veiwer) sendReady(TodoEnum::Backgammon_ReadyFromClient, StateEnum::Backgammon_InGame);
+    if (!manager().Veiwer) sendReady(TodoEnum::Backgammon_ReadyFromClient, StateEnum::Backgammon_InGame);
 }
 
 void backgamon_network::askForState() {
@@ -62,8 +62,9 @@ void backgamon_network::SendNutMoveRequest(int LineIndex, int NutIndex, int Dice
 // News
 
 bool backgamon_network::isBusy() const {
-    const backgamon_dicemanager& dice = *table().DiceManager;
-    return table().Factor->isStarting() || table().Nut_Movementing || dice.isUndoing() || dice.isRolling();
+    const backgamon_dicemanager& dice = *manager().DiceManager;
+    return manager().Factor->isStarting() || manager().Nut_Movementing || dice.isUndoing() ||
+           dice.isRolling();
 }
 
 void backgamon_network::HandelData(const ObjectForSend& message) {
@@ -110,23 +111,23 @@ void backgamon_network::takeScores(const Action& action) {
     Player_1_Score = need(action.Player1Score, "Player1Score");
 }
 
-void backgamon_network::Check_TurnPanel() { table().panel_turn->object()->setActive(false); }
+void backgamon_network::Check_TurnPanel() { manager().panel_turn->object()->setActive(false); }
 
 void backgamon_network::endChoices() {
-    table().panel_douve->Close();
-    table().DiceManager->set(table().DiceManager->ShowPanelDiceClick, false);
-    table().DiceManager->set(table().DiceManager->DiceButton, false);
+    manager().panel_douve->Close();
+    manager().DiceManager->set(manager().DiceManager->ShowPanelDiceClick, false);
+    manager().DiceManager->set(manager().DiceManager->DiceButton, false);
 }
 
 void backgamon_network::showBotMove(const Action& action) {
-    table().Block(action.IsBotMoveForPlayer || !table().isYourTurn());
+    manager().Block(action.IsBotMoveForPlayer || !manager().isYourTurn());
 }
 
 void backgamon_network::start(const TurnObject& turn) {
     m_joined = true;
     takeClock(turn);
-    table().CurrentPlayer().StartTimer(TimeToPlay, StartTime);
-    table().panel_turn->StartPlayWith1901();
+    manager().CurrentPlayer().StartTimer(TimeToPlay, StartTime);
+    manager().panel_turn->StartPlayWith1901();
 }
 
 void backgamon_network::roll(const Action& action) {
@@ -137,7 +138,7 @@ void backgamon_network::roll(const Action& action) {
     DiceValue_0 = needBetween(action.DiceValue0, 1, 6, "DiceValue0");
     DiceValue_1 = needBetween(action.DiceValue1, 1, 6, "DiceValue1");
     takeStates(action);
-    table().DiceManager->DicesAnimation[table().turn]->StartDiceAnimation();
+    manager().DiceManager->DicesAnimation[manager().turn]->StartDiceAnimation();
     showBotMove(action);
 }
 
@@ -146,11 +147,11 @@ void backgamon_network::move(const Action& action) {
     reconcile(action);
     Update_Dices(action);
     takeStates(action);
-    if (table().Veiwer) table().set(table().turn, Turn);
+    if (manager().Veiwer) manager().set(manager().turn, Turn);
     const int source = needBetween(action.SelectedLineForClick, -1, Backgamon::Lines, "SelectedLineForClick");
     const int dieIndex = need(action.SelectedDiceIndex, "SelectedDiceIndex");
 
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     dice.SelectedDice = dice.FindDice(dieIndex);
     if (!dice.SelectedDice) {
         VelkLog::Log(QStringLiteral("SelectedDice in DiceManager was Null ! \n Server_SelectedDiceIndex : %1")
@@ -161,15 +162,15 @@ void backgamon_network::move(const Action& action) {
 
     backgamon_line* line = nullptr;
     if (Backgamon::isBoardLine(source)) {
-        line = table().lines[source];
+        line = manager().lines[source];
     } else {
         const bool isBearingOff = (Turn == 0 ? Player_0_state : Player_1_state) == Backgamon::Win;
-        const auto& others = isBearingOff ? table().Win_lines : table().Die_lines;
+        const auto& others = isBearingOff ? manager().Win_lines : manager().Die_lines;
         line = *std::ranges::find(others, source, &backgamon_line::index);
     }
     if (line->Top()) lastNuts.push_back(line->Top());
     line->ClickBox();
-    table().GetPlayersStates();
+    manager().GetPlayersStates();
     showBotMove(action);
 }
 
@@ -180,11 +181,11 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     reconcile(action);
     takeStates(action);
     if (action.DouveCoefficient) takeMatch(action);
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     // After a lost connection a whole turn may pass within a few frames
     dice.StopRolling();
     dice.DeActiveAllActiveDices();
-    table().SetTurn(Turn);
+    manager().SetTurn(Turn);
     dice.Record.clear();
     dice.UndoActivity = action.UndoActivity == true;
     dice.HideTurnButtons();
@@ -196,20 +197,20 @@ void backgamon_network::done(const Action& action, const TurnObject& turn) {
     if (dice.Active_Dices.empty() && !isPlayed) return;
     endChoices();
     if (!dice.Active_Dices.empty()) dice.Check_Dice_Mode();
-    dice.set(dice.Button_Done, isPlayed && table().isYourTurn());
-    dice.set(dice.Button_Undo, dice.UndoActivity && table().isYourTurn());
+    dice.set(dice.Button_Done, isPlayed && manager().isYourTurn());
+    dice.set(dice.Button_Undo, dice.UndoActivity && manager().isYourTurn());
 }
 
 void backgamon_network::takeMatch(const Action& action) {
     takeScores(action);
-    table().players[0]->AddScore(Player_0_Score);
-    table().players[1]->AddScore(Player_1_Score);
-    table().panel_douve->Restore(*action.DouveCoefficient, action.DouveTurn);
+    manager().players[0]->AddScore(Player_0_Score);
+    manager().players[1]->AddScore(Player_1_Score);
+    manager().panel_douve->Restore(*action.DouveCoefficient, action.DouveTurn);
 }
 
 void backgamon_network::undo(const Action& action) {
     if (!lastNuts.empty()) lastNuts.pop_back();
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     dice.UndoActivity = action.UndoActivity == true;
     // Whoever came back after the move has yet to learn what its die shows
     const auto& data = action.Dices_Data;
@@ -232,17 +233,17 @@ void backgamon_network::endGame(const Action& action, const ObjectForSend& messa
     attempt([&] { reconcile(action); });
     attempt([&] { takeScores(action); });
     attempt([&] { takeStates(action); });
-    const auto& dice = *table().DiceManager;
+    const auto& dice = *manager().DiceManager;
     const bool hasDie = std::ranges::find(dice.Active_Dices, dice.SelectedDice) != dice.Active_Dices.end();
     if (hasDie && action.SelectedLineForClick && Backgamon::isBoardLine(*action.SelectedLineForClick))
-        table().lines[*action.SelectedLineForClick]->ClickBox();
-    table().GetPlayersStates();
+        manager().lines[*action.SelectedLineForClick]->ClickBox();
+    manager().GetPlayersStates();
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= table().MaximomRound;
+    const bool hasWinner = std::max(Player_0_Score, Player_1_Score) >= manager().MaximomRound;
     takeResults(message, hasWinner ? Ending::Played : Ending::Abandoned);
-    table().panel_douve->ResetDouve();
-    table().startRoutine(
-        table().panel_victory->fillVictoryPanelData(table().players[Turn], table().players[1 - Turn], 0.7));
+    manager().panel_douve->ResetDouve();
+    manager().startRoutine(manager().panel_victory->fillVictoryPanelData(manager().players[Turn],
+                                                                         manager().players[1 - Turn], 0.7));
 }
 
 void backgamon_network::nextRound(const Action& action, const TurnObject& turn) {
@@ -250,44 +251,44 @@ void backgamon_network::nextRound(const Action& action, const TurnObject& turn) 
     Turn = needBetween(action.Turn, 0, 1, "Turn");
     VelkLog::Log(QStringLiteral("Reset Game  Start With Player [ %1 ] ! ! ! ! ! ! ! !").arg(Turn));
     takeScores(action);
-    lastNuts.clear();                          // the turn that ends a round is never done
-    table().DiceManager->UndoActivity = false; // nor taken back
-    table().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
-    m_reset = table().startRoutine(table().ResetGame(0.7));
+    lastNuts.clear();                            // the turn that ends a round is never done
+    manager().DiceManager->UndoActivity = false; // nor taken back
+    manager().panel_douve->DouveResponse(false); // a refused double ends the round, and its question
+    m_reset = manager().startRoutine(manager().ResetGame(0.7));
 }
 
 void backgamon_network::endPause() {
     if (m_reset.isRunning()) {
         m_reset.stop();
-        table().ResetBoard();
+        manager().ResetBoard();
     }
-    if (table().panel_reset->object()->isActive()) table().panel_reset->End();
+    if (manager().panel_reset->object()->isActive()) manager().panel_reset->End();
 }
 
 void backgamon_network::doubleOffered(const Action& action, const TurnObject& turn) {
     takeClock(turn); // the question had its own time, and the turn begins anew
     const int applicant = needBetween(action.DouveTurn, 0, 1, "DouveTurn");
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    table().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
-    table().SetTurn(Turn);
-    table().panel_douve->DouveRequest(applicant);
+    manager().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
+    manager().SetTurn(Turn);
+    manager().panel_douve->DouveRequest(applicant);
 }
 
 void backgamon_network::doubleAccepted(const Action& action, const TurnObject& turn) {
     takeClock(turn); // the question had its own time, and the turn begins anew
     Turn = needBetween(action.Turn, 0, 1, "Turn");
-    table().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
-    table().panel_douve->DouveResponse(true);
-    table().SetTurn(Turn);
+    manager().panel_douve->Coefficient = need(action.DouveCoefficient, "DouveCoefficient");
+    manager().panel_douve->DouveResponse(true);
+    manager().SetTurn(Turn);
 }
 
 // The board as the server has it
 
 void backgamon_network::reconcile(const Action& action) {
     const std::pair<const std::vector<backgamon_line*>&, const Action::Lists&> groups[] = {
-        {table().lines, action.BoardLines_Nuts_ListIndex},
-        {table().Win_lines, action.WinLines_Nuts_ListIndex},
-        {table().Die_lines, action.DeadLines_Nuts_ListIndex},
+        {manager().lines, action.BoardLines_Nuts_ListIndex},
+        {manager().Win_lines, action.WinLines_Nuts_ListIndex},
+        {manager().Die_lines, action.DeadLines_Nuts_ListIndex},
     };
     // Either the lists place every checker once, or none of them is touched
     std::vector<bool> placed(Backgamon::Checkers, false);
@@ -310,7 +311,7 @@ void backgamon_network::reconcile(const Action& action) {
             VelkLog::Log(QStringLiteral("line%1 Change Nuts in /NetWork/GameData").arg(line->index));
             line->nuts.clear();
             for (const int index : wanted) {
-                backgamon_nut* nut = table().nuts[index];
+                backgamon_nut* nut = manager().nuts[index];
                 nut->MyLine = line;
                 nut->set(nut->state, line->state);
                 nut->SetScpaceValue();
@@ -318,21 +319,21 @@ void backgamon_network::reconcile(const Action& action) {
             }
             line->Set_Nuts_At_Line();
         }
-    for (backgamon_player* player : table().players)
+    for (backgamon_player* player : manager().players)
         player->SetSpaceValue();
     if (!std::exchange(m_joined, true)) joinLate(action);
 }
 
 void backgamon_network::joinLate(const Action& action) {
-    table().set(table().turn, needBetween(action.Turn, 0, 1, "Turn"));
-    table().Factor->PlaceAllNuts();
-    table().ShowGame();
-    for (backgamon_player* player : table().players)
+    manager().set(manager().turn, needBetween(action.Turn, 0, 1, "Turn"));
+    manager().Factor->PlaceAllNuts();
+    manager().ShowGame();
+    for (backgamon_player* player : manager().players)
         player->SetPlayerState();
 }
 
 void backgamon_network::UpdateDices(const QList<int>& values) {
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     for (size_t i = 0; i < std::min(size_t(values.size()), dice.Players_Dices.size()); ++i) {
         if (values[qsizetype(i)] == 0) continue;
         backgamon_dice* die = dice.Players_Dices[i];
@@ -342,7 +343,7 @@ void backgamon_network::UpdateDices(const QList<int>& values) {
 }
 
 void backgamon_network::Update_Dices(const Action& action) {
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     const auto& data = action.Dices_Data;
     if (data.size() < 2) throw BadMessage("no Dices_Data");
     if (qsizetype(dice.Active_Dices.size()) == data[0].size()) return;

@@ -9,11 +9,11 @@
 
 #include <algorithm>
 
-using backgammon::table;
+using backgammon::manager;
 
 //! What the model's bot has left to play of this roll.
 static QList<std::pair<int, int>>* plan() {
-    const auto& bot = table().server->players[table().turn]->_AiBot;
+    const auto& bot = manager().server->players[manager().turn]->_AiBot;
     return bot && !bot->SelectedMove.Moves.isEmpty() ? &bot->SelectedMove.Moves : nullptr;
 }
 
@@ -23,21 +23,21 @@ void backgamonplayer_bot::Play() {
 
 //! Anything may have happened while the bot waited: the turn may have passed, or a round may have ended.
 bool backgamonplayer_bot::mayAct() const {
-    return player.IsBot && !table().FinishGame && table().turn == player.index &&
-           table().server->turn == player.index;
+    return player.IsBot && !manager().FinishGame && manager().turn == player.index &&
+           manager().server->turn == player.index;
 }
 
 host::Routine backgamonplayer_bot::Play_Bot() {
     co_await host::seconds(0.7);
-    co_await host::until([] { return !table().Nut_Movementing; });
+    co_await host::until([] { return !manager().Nut_Movementing; });
     co_await host::seconds(0.5);
     co_await host::until(
-        [this] { return !mayAct() || (!table().Nut_Movementing && !table().DiceManager->isRolling()); });
+        [this] { return !mayAct() || (!manager().Nut_Movementing && !manager().DiceManager->isRolling()); });
     if (!mayAct()) co_return;
 
     // What this action leads to may call for the next one at once
     m_run = {};
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     dice.Image_Undo = dice.Image_Done = false;
     emit dice.changed();
     const bool nothingToPlay = dice.Active_Dices.empty() || !plan();
@@ -49,7 +49,7 @@ host::Routine backgamonplayer_bot::Play_Bot() {
         _Bot_ClickLine();
 }
 
-void backgamonplayer_bot::_Bot_ClickDice() { table().DiceManager->StartTakeDiceAnimation(); }
+void backgamonplayer_bot::_Bot_ClickDice() { manager().DiceManager->StartTakeDiceAnimation(); }
 
 void backgamonplayer_bot::_Bot_ClickLine() {
     BotMove_Log();
@@ -60,25 +60,25 @@ void backgamonplayer_bot::_Bot_ClickLine() {
 }
 
 bool backgamonplayer_bot::play(int dieIndex, int lineIndex) {
-    backgamon_dicemanager& dice = *table().DiceManager;
+    backgamon_dicemanager& dice = *manager().DiceManager;
     const auto die = std::ranges::find(dice.Active_Dices, dieIndex, &backgamon_dice::index);
-    backgamon_line* line = Backgamon::isBoardLine(lineIndex) ? table().lines[lineIndex] : player.DeadLine;
+    backgamon_line* line = Backgamon::isBoardLine(lineIndex) ? manager().lines[lineIndex] : player.DeadLine;
     if (die == dice.Active_Dices.end() || line->index != lineIndex) return false;
     const bool isMarked = dice.SelectedDice && dice.SelectedDice->dice == (*die)->dice; // or one like it
     dice.SelectedDice = *die;
     dice.Active_Lines((*die)->dice);
-    if (!table().server->dice_manager->MoveNut(dieIndex, lineIndex)) return false;
+    if (!manager().server->dice_manager->MoveNut(dieIndex, lineIndex)) return false;
     if (!isMarked) dice.Select(**die);
     line->ClickBox();
-    table().GetPlayersStates();
+    manager().GetPlayersStates();
     return true;
 }
 
 void backgamonplayer_bot::PickRandom() {
-    gamelogic::BackgamonLogicplayer_bot& rearmost = *table().server->players[player.index]->bot;
+    gamelogic::BackgamonLogicplayer_bot& rearmost = *manager().server->players[player.index]->bot;
     // The selected die goes first; the turn may only end when no other die can move either
-    std::vector<backgamon_dice*> dice = table().DiceManager->Active_Dices;
-    std::ranges::stable_partition(dice, [](auto* die) { return die == table().DiceManager->SelectedDice; });
+    std::vector<backgamon_dice*> dice = manager().DiceManager->Active_Dices;
+    std::ranges::stable_partition(dice, [](auto* die) { return die == manager().DiceManager->SelectedDice; });
     for (const backgamon_dice* die : dice) {
         rearmost.PlayerCantPlayAnyNut = false;
         const int line = rearmost._Bot_ClickLine(die->dice);
@@ -88,8 +88,8 @@ void backgamonplayer_bot::PickRandom() {
 }
 
 void backgamonplayer_bot::_Bot_ClickDone() {
-    table().DiceManager->Click_Done();
-    table().DiceManager->Image_Undo = table().DiceManager->Image_Done = true;
+    manager().DiceManager->Click_Done();
+    manager().DiceManager->Image_Undo = manager().DiceManager->Image_Done = true;
 }
 
 void backgamonplayer_bot::BotMove_Log() const {

@@ -147,5 +147,5 @@ private:
 
 namespace hokm {
 //! The one that is open, for its parts.
-inline HokmeManager& table() { return *HokmeManager::_head; }
+inline HokmeManager& manager() { return *HokmeManager::_head; }
 } // namespace hokm

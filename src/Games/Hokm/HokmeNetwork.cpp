@@ -18,13 +18,13 @@
 using gamelogic::HokmeLogic;
 using CardMode = PassoreCard::CardMode;
 
-using hokm::table;
+using hokm::manager;
 
 // Requests
 
 HokmeNetwork::Action HokmeNetwork::request() {
     Action action;
-    action.RoomId = table().room()->Id;
+    action.RoomId = manager().room()->Id;
     action.UserId = Table::ownUser()->Id;
     return action;
 }
@@ -32,7 +32,7 @@ HokmeNetwork::Action HokmeNetwork::request() {
 void HokmeNetwork::SendReady() { sendReady(TodoEnum::Hokm_ReadyFromClient, StateEnum::Hokm_InGame); }
 
 void HokmeNetwork::PostHokmeMode(int Hokme) const {
-    if (table().isViewer()) return;
+    if (manager().isViewer()) return;
     Action action = request();
     action.Id = action.UserId;
     action.Mode = Hokme;
@@ -40,7 +40,7 @@ void HokmeNetwork::PostHokmeMode(int Hokme) const {
 }
 
 void HokmeNetwork::PostCardToServer(const PassoreCard& card) const {
-    if (table().isViewer()) return;
+    if (manager().isViewer()) return;
     Action action = request();
     action.Id = action.UserId;
     action.ChairNumber = quint8(card.Myplayer->index);
@@ -54,8 +54,8 @@ void HokmeNetwork::GetHistoryRequest() const {
 
 void HokmeNetwork::WatchGame() {
     IsRestart = true;
-    table().set(table().PanelBlocker, true);
-    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *table().ownPresent());
+    manager().set(manager().PanelBlocker, true);
+    send(TodoEnum::Hokm_PlayerConnectAgain, StateEnum::Hokm_InGame, *manager().ownPresent());
 }
 
 //! Watchers, too, are told the whole round: a snapshot alone doesn't say who names the trump.
@@ -132,8 +132,8 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
     VelkLog::Log(QStringLiteral("HOKME King = %1").arg(King));
     Cards = action.ListCards;
     // The tricks that the seats show are those of the round that ends
-    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
-    waiting.SetDasts(table().PlayerOn(0)->Dasts, table().PlayerOn(1)->Dasts);
+    HokmeWaittingForPickHokme& waiting = *manager().hokmewaittingforpickhokme;
+    waiting.SetDasts(manager().PlayerOn(0)->Dasts, manager().PlayerOn(1)->Dasts);
     if (IsRestart && action.Cardindex) waiting.CreditKing(King);
     takeCounters(action);
     takeClock(turn);
@@ -146,32 +146,32 @@ void HokmeNetwork::startRound(const Action& action, const TurnObject& turn) {
 
 host::Routine HokmeNetwork::PickHokme() {
     const auto holdsCards = [](const HokmePlayer* player) { return player->hand->count() > 0; };
-    const bool isFirst = !IsRestart && std::ranges::none_of(table().PlayerList, holdsCards);
+    const bool isFirst = !IsRestart && std::ranges::none_of(manager().PlayerList, holdsCards);
     if (!isFirst) {
-        table().set(table().PanelBlocker, true);
+        manager().set(manager().PanelBlocker, true);
         if (Cardindex >= 0) {
             playConfirmedCard();
-            table().PlayerTurnIndex = std::max(0, setwinner);
+            manager().PlayerTurnIndex = std::max(0, setwinner);
             if (setwinner >= 0) m_gathering = startRoutine(waitAndDeleteTableCards());
             co_await m_gathering;
             co_await host::seconds(0.3); // until the cards have reached the winner
         }
         resetTable();
-        table().PlaySound(table().Hokm_End_Round);
+        manager().PlaySound(manager().Hokm_End_Round);
     }
     // Also first of all: who comes back while the trump is named has missed rounds
-    table().table->addScoretxt(team_1_round, team_2_round);
+    manager().table->addScoretxt(team_1_round, team_2_round);
     m_isRoundSetUp = IsRestart = true;
     Turn = King;
     setwinner = -1;
     // The opening names the first king itself. It may be over, without having known him, or never come.
-    HokmeTurnPanel& opening = *table().turn_panel;
+    HokmeTurnPanel& opening = *manager().turn_panel;
     if (isFirst && opening.King)
         opening.CrownKing();
     else if (!isFirst || !opening.object()->isActive())
         opening.NextMatchKing(true);
-    table().hokmewaittingforpickhokme->Ask(King == table().ownChair());
-    table().SetPlayersCard(5);
+    manager().hokmewaittingforpickhokme->Ask(King == manager().ownChair());
+    manager().SetPlayersCard(5);
     m_isBusy = false;
 }
 
@@ -179,24 +179,24 @@ host::Routine HokmeNetwork::PickHokme() {
 void HokmeNetwork::stopSetUp() {
     if (!m_setUp.isRunning()) return;
     m_setUp.stop();
-    table().set(table().PanelBlocker, false);
+    manager().set(manager().PanelBlocker, false);
 }
 
 void HokmeNetwork::resetTable() {
     m_gathering.stop();
-    table().RestartCards();
-    table().RestartKingIcon();
-    for (HokmePlayer* player : table().PlayerList)
+    manager().RestartCards();
+    manager().RestartKingIcon();
+    for (HokmePlayer* player : manager().PlayerList)
         player->ResetCardsActivity();
     Hokm = Unknown;
-    table().set(table().PanelBlocker, false);
+    manager().set(manager().PanelBlocker, false);
 }
 
 void HokmeNetwork::showTrump(int mode) {
     Hokm = mode;
-    table().ApplyTrump(mode);
+    manager().ApplyTrump(mode);
     if (King < 0) return;
-    for (HokmePlayer* player : table().PlayerList)
+    for (HokmePlayer* player : manager().PlayerList)
         if (player->index == King)
             player->SetHokmeIcon(HokmeManager::IconOf(mode));
         else
@@ -204,14 +204,14 @@ void HokmeNetwork::showTrump(int mode) {
 }
 
 void HokmeNetwork::closeStartPanels() {
-    if (table().turn_panel->object()->isActive()) {
-        table().turn_panel->object()->setActive(false);
+    if (manager().turn_panel->object()->isActive()) {
+        manager().turn_panel->object()->setActive(false);
         if (King >= 0)
-            table().turn_panel->CrownKing();
+            manager().turn_panel->CrownKing();
         else
             SendReady(); // the user has come back in the middle of a round, and is told how it stands
     }
-    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
+    HokmeWaittingForPickHokme& waiting = *manager().hokmewaittingforpickhokme;
     if (!waiting.OnWithBtn) waiting.object()->setActive(false);
 }
 
@@ -222,7 +222,7 @@ void HokmeNetwork::confirmTrump(const Action& action, const TurnObject& turn) {
     if (!m_isRoundSetUp) { // its start was lost
         King = turn.chairNumber;
         resetTable();
-        table().turn_panel->CrownKing();
+        manager().turn_panel->CrownKing();
     }
     m_isRoundSetUp = false;
     IsRestart = true;
@@ -232,8 +232,8 @@ void HokmeNetwork::confirmTrump(const Action& action, const TurnObject& turn) {
     setwinner = -1;
     closeStartPanels();
     showTrump(mode);
-    table().SetPlayersCard(HokmeLogic::HandSize);
-    table().SetTurnOnTable();
+    manager().SetPlayersCard(HokmeLogic::HandSize);
+    manager().SetTurnOnTable();
     m_isBusy = false;
 }
 
@@ -243,7 +243,7 @@ void HokmeNetwork::refuseCard() {
     Errore = QStringLiteral("You cant use this Card ! 403");
     VelkLog::Log(Errore);
     // A card that was only lifted stays lifted
-    table().PlayerList[0]->hand->TakeBack();
+    manager().PlayerList[0]->hand->TakeBack();
 }
 
 void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
@@ -260,8 +260,8 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     m_isRoundSetUp = false;
     IsRestart = true;
     closeStartPanels();
-    const bool isShown = std::ranges::any_of(table().PlayerList, [](auto* p) { return p->HokmeIcon >= 0; });
-    if (Hokm != mode || !table().IsHokmKnown() || (King >= 0 && !isShown)) showTrump(mode);
+    const bool isShown = std::ranges::any_of(manager().PlayerList, [](auto* p) { return p->HokmeIcon >= 0; });
+    if (Hokm != mode || !manager().IsHokmKnown() || (King >= 0 && !isShown)) showTrump(mode);
 
     // While the trick is open the card came from whoever sits before the next to play
     const int player = winner >= 0 ? Turn : (turn.chairNumber + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs;
@@ -272,7 +272,7 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     Turn = turn.chairNumber;
     tableCards = action.tableCards;
     uselesscards = action.UselessCards;
-    if (const auto shown = qsizetype(table().UselessCard.size()) + 1; uselesscards.size() > shown)
+    if (const auto shown = qsizetype(manager().UselessCard.size()) + 1; uselesscards.size() > shown)
         VelkLog::Log(QStringLiteral("Connect Again ... server Useless: %1 And GameUseless: %2")
                          .arg(uselesscards.size())
                          .arg(shown));
@@ -285,21 +285,21 @@ void HokmeNetwork::confirmCard(const Action& action, const TurnObject& turn) {
     }
     m_isBusy = false;
     const int led = action.tableCards.value(0, Cardindex);
-    table().table->TableMode = hokm::table().PassoreCards[size_t(led)]->mode;
-    table().StarterPlayer = table().PlayerOn(Turn);
-    table().SetTurnOnTable();
+    manager().table->TableMode = manager().PassoreCards[size_t(led)]->mode;
+    manager().StarterPlayer = manager().PlayerOn(Turn);
+    manager().SetTurnOnTable();
 }
 
 //! Brings hands, marks and the open trick in line with the server's. The confirmed card is left to fly.
 void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, const QList<int>& tableCards,
                                      int player) {
     VelkLog::LogColor(QStringLiteral("[HokmReconnect] players=%1, idxLists=%2, table=%3, nullHands=0")
-                          .arg(table().PlayerList.size())
+                          .arg(manager().PlayerList.size())
                           .arg(hands.size())
                           .arg(tableCards.size()),
                       Qt::cyan);
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
-        HokmePlayer* seat = table().PlayerOn(chair);
+        HokmePlayer* seat = manager().PlayerOn(chair);
         QList<int> wanted = hands[size_t(chair)], held;
         const auto before = seat->Cards();
         for (const PassoreCard* card : before)
@@ -310,14 +310,14 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
         seat->CheckCardsOnHand(wanted);
         for (PassoreCard* card : before)
             if (!card->hand && card->number != Cardindex && !tableCards.contains(card->number))
-                table().removeuesedcards({card});
+                manager().removeuesedcards({card});
         seat->SortingCardOnHandsPoints(false, 0);
         seat->hand->Lay();
     }
-    table().SetDasts(team_1_dast, team_2_dast);
-    table().table->addScoretxt(team_1_round, team_2_round);
+    manager().SetDasts(team_1_dast, team_2_dast);
+    manager().table->addScoretxt(team_1_round, team_2_round);
 
-    table().table->CheckUseLessCardsOnTable(tableCards);
+    manager().table->CheckUseLessCardsOnTable(tableCards);
     LayTrick(tableCards, player, Cardindex);
 }
 
@@ -325,28 +325,28 @@ void HokmeNetwork::CheckAndReconnect(const std::array<QList<int>, 4>& hands, con
 void HokmeNetwork::LayTrick(const QList<int>& cards, int player, int flying) {
     const qsizetype count = cards.size();
     for (qsizetype i = 0; i < count; ++i) {
-        PassoreCard* card = table().PassoreCards[size_t(cards[i])];
+        PassoreCard* card = manager().PassoreCards[size_t(cards[i])];
         if (!card->Myplayer)
-            card->Myplayer =
-                table().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) % HokmeLogic::Chairs);
-        if (card->number == flying || table().table->trick->Holds(card)) continue;
-        table().table->trick->Put(card, card->Myplayer->place, 0);
+            card->Myplayer = manager().PlayerOn(int(player + 2 * HokmeLogic::Chairs - (count - 1 - i)) %
+                                                HokmeLogic::Chairs);
+        if (card->number == flying || manager().table->trick->Holds(card)) continue;
+        manager().table->trick->Put(card, card->Myplayer->place, 0);
         card->Move(true);
     }
 }
 
 void HokmeNetwork::playConfirmedCard() {
-    PassoreCard* card = table().PassoreCards[size_t(Cardindex)];
-    if (!card->Myplayer) card->Myplayer = table().PlayerOn(Turn);
+    PassoreCard* card = manager().PassoreCards[size_t(Cardindex)];
+    if (!card->Myplayer) card->Myplayer = manager().PlayerOn(Turn);
     card->isBroadCast = true;
-    table().table->set(table().table->cardplace, false);
-    if (!table().table->trick->Holds(card)) card->Move();
+    manager().table->set(manager().table->cardplace, false);
+    if (!manager().table->trick->Holds(card)) card->Move();
 }
 
 host::Routine HokmeNetwork::waitAndDeleteTableCards() {
-    table().table->TableMode = CardMode::none;
+    manager().table->TableMode = CardMode::none;
     co_await host::seconds(0.75);
-    table().UpdateData(setwinner);
+    manager().UpdateData(setwinner);
 }
 
 int HokmeNetwork::nextTutn() { return Turn = (Turn + 1) % HokmeLogic::Chairs; }
@@ -357,24 +357,24 @@ void HokmeNetwork::OnConnected() {
         startRoutine(fillWinPanel({}));
         return;
     }
-    if (Hokm != Unknown && (!table().IsHokmKnown() || table().hokmewaittingforpickhokme->isShown())) {
+    if (Hokm != Unknown && (!manager().IsHokmKnown() || manager().hokmewaittingforpickhokme->isShown())) {
         showTrump(Hokm);
         closeStartPanels();
     }
-    table().UselessCard.clear();
+    manager().UselessCard.clear();
     for (const int card : std::as_const(uselesscards))
-        if (!tableCards.contains(card)) table().UselessCard.push_back(table().PassoreCards[size_t(card)]);
-    table().removeuesedcards(table().UselessCard);
+        if (!tableCards.contains(card)) manager().UselessCard.push_back(manager().PassoreCards[size_t(card)]);
+    manager().removeuesedcards(manager().UselessCard);
     LayTrick(tableCards, (Turn + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs);
-    table().SetTurnOnTable();
+    manager().SetTurnOnTable();
 }
 
 void HokmeNetwork::OnTrickTaken() {
     m_isBusy = m_setUp.isRunning();
     if (m_isBusy) return; // the round is over
     Turn = setwinner;
-    table().StarterPlayer = table().PlayerOn(Turn);
-    table().SetTurnOnTable();
+    manager().StarterPlayer = manager().PlayerOn(Turn);
+    manager().SetTurnOnTable();
 }
 
 // The end
@@ -391,7 +391,7 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
     team_1_dast = action.DastTeam1.value_or(team_1_dast);
     team_2_dast = action.DastTeam2.value_or(team_2_dast);
     setwinner = -1; // nobody is to play any more
-    table().menu->CreateMatch(action.Histories);
+    manager().menu->CreateMatch(action.Histories);
     if (action.Cardindex && HokmeLogic::IsCard(*action.Cardindex)) {
         Cardindex = *action.Cardindex;
         playConfirmedCard();
@@ -401,10 +401,10 @@ void HokmeNetwork::endGame(const Action& action, const ObjectForSend& message) {
 
 host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
     co_await host::seconds(0.75);
-    table().UpdateData(-1);
-    HokmeWaittingForPickHokme& waiting = *table().hokmewaittingforpickhokme;
+    manager().UpdateData(-1);
+    HokmeWaittingForPickHokme& waiting = *manager().hokmewaittingforpickhokme;
     waiting.SetDasts(team_1_dast, team_2_dast);
-    table().win_panel->FillWinPanel(results);
+    manager().win_panel->FillWinPanel(results);
 }
 
 // Answers
@@ -412,7 +412,7 @@ host::Routine HokmeNetwork::fillWinPanel(QList<GameResult> results) {
 void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     checkCards(action.ListCards + action.tableCards, "ListCards");
     if (action.tableCards.size() > HokmeLogic::Chairs) throw BadMessage("wrong number of tableCards");
-    if (!table().isViewer()) return;
+    if (!manager().isViewer()) return;
     QList<int> counts = action.PlayersCardsCount;
     int total = 0;
     for (const int count : counts)
@@ -426,7 +426,7 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     std::vector<PassoreCard*> gone;
     int next = 0;
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair) {
-        HokmePlayer* player = table().PlayerOn(chair);
+        HokmePlayer* player = manager().PlayerOn(chair);
         const auto held = player->Cards();
         gone.insert(gone.end(), held.begin(), held.end());
         player->CheckCardsOnHand(action.ListCards.mid(next, counts[chair]));
@@ -435,13 +435,13 @@ void HokmeNetwork::takeSnapshot(const Action& action, const TurnObject& turn) {
     }
     // What was played meanwhile
     std::erase_if(gone, [&](auto* card) { return card->hand || action.tableCards.contains(card->number); });
-    table().removeuesedcards(gone);
+    manager().removeuesedcards(gone);
     if (!m_gathering.isRunning()) {
-        table().table->CheckUseLessCardsOnTable(action.tableCards);
+        manager().table->CheckUseLessCardsOnTable(action.tableCards);
         LayTrick(action.tableCards, (Turn + HokmeLogic::Chairs - 1) % HokmeLogic::Chairs);
     }
-    table().SetDasts(team_1_dast, team_2_dast);
-    table().table->addScoretxt(team_1_round, team_2_round);
+    manager().SetDasts(team_1_dast, team_2_dast);
+    manager().table->addScoretxt(team_1_round, team_2_round);
 }
 
 void HokmeNetwork::showHistory(const ObjectForSend& message) const {
@@ -449,5 +449,5 @@ void HokmeNetwork::showHistory(const ObjectForSend& message) const {
     const auto tricks =
         Serializer::TryDeserialize<QList<gamelogic::HokmeLogicHistoryMatch>>(message.objectData[2]);
     if (!tricks) throw BadMessage("wrong history");
-    table().menu->CreateMatch(*tricks);
+    manager().menu->CreateMatch(*tricks);
 }

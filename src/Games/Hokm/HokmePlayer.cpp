@@ -14,7 +14,7 @@
 
 using CardMode = PassoreCard::CardMode;
 
-using hokm::table;
+using hokm::manager;
 
 std::vector<PassoreCard*> HokmePlayer::Cards() const {
     std::vector<PassoreCard*> cards;
@@ -23,19 +23,19 @@ std::vector<PassoreCard*> HokmePlayer::Cards() const {
     return cards;
 }
 
-bool HokmePlayer::isOwn() const { return place == 0 && !table().isViewer(); }
+bool HokmePlayer::isOwn() const { return place == 0 && !manager().isViewer(); }
 
 // Turns
 
 void HokmePlayer::move() {
-    if (!table().IsHokmKnown()) return;
-    if (table().isOnline()) StartTimer(table().network->StartTime, table().network->TimeToPlay);
+    if (!manager().IsHokmKnown()) return;
+    if (manager().isOnline()) StartTimer(manager().network->StartTime, manager().network->TimeToPlay);
     GlowActivity(true);
     isused = false;
     checkMove();
     blockUselesCards();
     if (isOwn()) hand->Part(true);
-    if (!table().isOnline() && place != 0) table().bots[size_t(place)].Playe();
+    if (!manager().isOnline() && place != 0) manager().bots[size_t(place)].Playe();
 }
 
 void HokmePlayer::ResetCardsActivity() {
@@ -52,13 +52,13 @@ void HokmePlayer::ResetCardsActivity() {
 
 void HokmePlayer::checkMove() {
     const auto cards = Cards();
-    if (!table().isOnline()) {
+    if (!manager().isOnline()) {
         for (PassoreCard* card : cards)
-            card->isactive = table().server->Cards[size_t(card->number)].IsActive;
+            card->isactive = manager().server->Cards[size_t(card->number)].IsActive;
         return;
     }
     // The suit may still be that of the trick before
-    const CardMode led = table().table->trick->count() > 0 ? table().table->TableMode : CardMode::none;
+    const CardMode led = manager().table->trick->count() > 0 ? manager().table->TableMode : CardMode::none;
     const bool mustFollow =
         led != CardMode::none && std::ranges::find(cards, led, &PassoreCard::mode) != cards.end();
     for (PassoreCard* card : cards)
@@ -69,7 +69,7 @@ void HokmePlayer::blockUselesCards() {
     for (PassoreCard* card : Cards())
         if (isOwn())
             card->set(card->veiled, !card->isactive);
-        else if (table().isOnline())
+        else if (manager().isOnline())
             card->isactive = false; // nobody touches the cards of others
 }
 
@@ -92,7 +92,7 @@ void HokmePlayer::onFixedStep() {
 void HokmePlayer::SortingCardOnHandsPoints(bool PlayCardsSounds, double seconds) {
     if (place != 0) return;
     // Without a trump the order is that of Pik
-    const int trump = std::max(0, int(table().HokmeMode));
+    const int trump = std::max(0, int(manager().HokmeMode));
     hand->Sort([trump](const GameCard* a, const GameCard* b) {
         const auto rank = [trump](const GameCard* card) {
             const auto* own = static_cast<const PassoreCard*>(card);
@@ -102,12 +102,12 @@ void HokmePlayer::SortingCardOnHandsPoints(bool PlayCardsSounds, double seconds)
     });
     hand->Arrange(seconds, host::Ease::Flash);
     // Once for all of them: they move at the same time
-    if (PlayCardsSounds && hand->count() > 0) table().PlaySound(table().PutCardOnTheTable);
+    if (PlayCardsSounds && hand->count() > 0) manager().PlaySound(manager().PutCardOnTheTable);
 }
 
 void HokmePlayer::Take(const QList<int>& cards) {
     for (const int index : cards) {
-        PassoreCard* card = table().PassoreCards[size_t(index)];
+        PassoreCard* card = manager().PassoreCards[size_t(index)];
         card->Myplayer = this;
         if (!hand->Holds(card)) hand->Add(card);
     }
@@ -130,6 +130,6 @@ void HokmePlayer::GlowActivity(bool enabled) {
 
 void HokmePlayer::SetHokmeIcon(int number, bool activity) {
     if (number < 0 || number > 5) return;
-    table().PlaySound(table().Hokm_Show_Hokm);
+    manager().PlaySound(manager().Hokm_Show_Hokm);
     set(HokmeIcon, activity ? number : -1);
 }

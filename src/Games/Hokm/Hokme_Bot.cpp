@@ -4,7 +4,7 @@
 #include "Games/Hokm/HokmeManager.h"
 #include "Games/Hokm/HokmePlayer.h"
 
-using hokm::table;
+using hokm::manager;
 
 void Hokme_Bot::Playe() {
     if (Power) player->startRoutine(play());
@@ -12,21 +12,21 @@ void Hokme_Bot::Playe() {
 
 host::Routine Hokme_Bot::play() {
     co_await host::seconds(1);
-    gamelogic::HokmeLogic& server = *table().server;
+    gamelogic::HokmeLogic& server = *manager().server;
     if (server.FinishGame || server.UserTurn != player->index) co_return;
-    PassoreCard* card = table().PassoreCards[size_t(server.BotPlay())];
+    PassoreCard* card = manager().PassoreCards[size_t(server.BotPlay())];
     card->OnClick();
-    table().Offlinelogs.append(server.Bot.Logs.last() + u',' + card->object()->objectName());
+    manager().Offlinelogs.append(server.Bot.Logs.last() + u',' + card->object()->objectName());
 }
 
-void Hokme_Bot::Pickrandom() { table().PassoreCards[size_t(table().server->BotPlay())]->OnClick(); }
+void Hokme_Bot::Pickrandom() { manager().PassoreCards[size_t(manager().server->BotPlay())]->OnClick(); }
 
 void Hokme_Bot::PickHokme() {
     if (Power) player->startRoutine(WaitAndHokmeBot());
 }
 
 host::Routine Hokme_Bot::WaitAndHokmeBot() {
-    const int mode = table().server->Bot.PickHokme();
+    const int mode = manager().server->Bot.PickHokme();
     co_await host::seconds(3);
-    table().NormalHokm(mode);
+    manager().NormalHokm(mode);
 }

@@ -128,5 +128,5 @@ private:
 
 namespace mafia {
 //! The one that is open, for its parts.
-inline MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+inline MafiaUIGameManager& manager() { return *MafiaUIGameManager::head; }
 } // namespace mafia

@@ -23,7 +23,7 @@ using enum ObjectForSend::TodoEnum;
 using gamelogic::NightEffect;
 using HealthState = gamelogic::Mafia_PlayerTypes::PlayerHealthState;
 
-using mafia::table;
+using mafia::manager;
 
 void Mafia_Network::PacketReceiver(const ObjectForSend& message) {
     if (message.code() < Mafia_Server_TalkTurnedPlayer ||
@@ -64,7 +64,7 @@ void Mafia_Network::PacketReceiver(const ObjectForSend& message) {
     case Mafia_Server_LikeActivity:
         takeDay();
         if (action.PlayerStickerSenderIndex && action.StickerId)
-            if (MafiaUIPlayer* sender = table().Seat(*action.PlayerStickerSenderIndex))
+            if (MafiaUIPlayer* sender = manager().Seat(*action.PlayerStickerSenderIndex))
                 sender->ShowHandSticker(*action.StickerId);
         return showDay();
     case Mafia_Server_SendNightActResult:
@@ -90,16 +90,16 @@ void Mafia_Network::takeTurn() { Turn = action.Turn ? int(*action.Turn) : Turn; 
 void Mafia_Network::takeDay() { dayCount = action.DayCount.value_or(dayCount); }
 void Mafia_Network::takePhase() {
     if (action.GameState) gameState = GameState(*action.GameState == 255 ? -1 : int(*action.GameState));
-    table().gameState = gameState;
+    manager().gameState = gameState;
 }
-void Mafia_Network::showDay() { table().panelMafiaUIPlayerInputPanelManager->SetDayNumber(dayCount); }
-void Mafia_Network::refresh() { table().RefreshPlayersUI(); }
+void Mafia_Network::showDay() { manager().panelMafiaUIPlayerInputPanelManager->SetDayNumber(dayCount); }
+void Mafia_Network::refresh() { manager().RefreshPlayersUI(); }
 void Mafia_Network::showBoard() {
     if (!m_opening.Turn) return;
-    table().panelDialogManager->Fillboardlogs(m_opening.Turn, m_opening.NextTurn, gameState);
+    manager().panelDialogManager->Fillboardlogs(m_opening.Turn, m_opening.NextTurn, gameState);
 }
 void Mafia_Network::startCountdown(const TurnObject& turn, std::function<void()> end) {
-    table().timerManager->StartTimer(turn.LengthTurnMiliSeconds, turn.StartTurnDateTime, std::move(end));
+    manager().timerManager->StartTimer(turn.LengthTurnMiliSeconds, turn.StartTurnDateTime, std::move(end));
 }
 
 void Mafia_Network::openPhase() {
@@ -114,8 +114,8 @@ void Mafia_Network::openPhase() {
     };
     if (std::exchange(m_assumesGunman, false) && std::ranges::any_of(snapshots, isDeadGunman))
         MafiaGunman = 255;
-    table().panelTargetResult->cancelShowYourTurnPanel();
-    emit table().changed(); // who may write
+    manager().panelTargetResult->cancelShowYourTurnPanel();
+    emit manager().changed(); // who may write
 }
 
 std::function<void()> Mafia_Network::unlessOvertaken(Step step) {
@@ -127,7 +127,7 @@ std::function<void()> Mafia_Network::unlessOvertaken(Step step) {
 QList<quint8> Mafia_Network::justDead() const {
     QList<quint8> seats;
     for (const auto& snapshot : snapshots) {
-        const MafiaUIPlayer* player = table().Seat(snapshot.Index);
+        const MafiaUIPlayer* player = manager().Seat(snapshot.Index);
         if (player && player->isAlive() && snapshot.Health == HealthState::Dead) seats.append(player->index);
     }
     return seats;
@@ -138,9 +138,9 @@ QList<quint8> Mafia_Network::justDead() const {
 void Mafia_Network::roles() {
     playersRole = action.playersRole;
     playersTeam = action.playersTeam;
-    table().SetplayersRole(playersRole);
+    manager().SetplayersRole(playersRole);
     m_assumesGunman = true;
-    table().panelLoading->GetIsPlayerFirstDataReceived(true);
+    manager().panelLoading->GetIsPlayerFirstDataReceived(true);
     // Later it would cost the turn its countdown
     if (!HasPhase()) startCountdown(turnObject, [this] { PostToServer_GetPlayersReadyForStartGame(); });
 }
@@ -155,8 +155,8 @@ void Mafia_Network::talkTurn() {
     showDay();
     takeSnapshot();
     openPhase();
-    table().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction(); // the night's buttons are over
-    table().panelMafiaUIPlayerInputPanelManager->ChangeChallengeState(false, false, {});
+    manager().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction(); // the night's buttons are over
+    manager().panelMafiaUIPlayerInputPanelManager->ChangeChallengeState(false, false, {});
     // Later turns of a day carry the same flags
     const bool isFirst = std::exchange(m_talkDay, int(dayCount)) != dayCount && wasSeen;
     const QList<quint8> dead = action.DeadPlayersAtNight.isEmpty() ? justDead() : action.DeadPlayersAtNight;
@@ -165,17 +165,17 @@ void Mafia_Network::talkTurn() {
 }
 
 void Mafia_Network::startTalk() {
-    table().panelSetplayersRole->EndFirstShowRole();
+    manager().panelSetplayersRole->EndFirstShowRole();
     showBoard();
-    table().DecidedForStates(gameState);
-    table().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTalk));
+    manager().DecidedForStates(gameState);
+    manager().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTalk));
 }
 
 void Mafia_Network::beginTalk() {
     refresh();
     startCountdown(m_openingTurn);
     if (m_opening.NextTurn)
-        table().panelTargetResult->ShowYourTurn(*m_opening.NextTurn, table().timerManager->remaining());
+        manager().panelTargetResult->ShowYourTurn(*m_opening.NextTurn, manager().timerManager->remaining());
 }
 
 void Mafia_Network::voteOrSpeechTurn() {
@@ -184,13 +184,13 @@ void Mafia_Network::voteOrSpeechTurn() {
     takeDay();
     takeSnapshot();
     openPhase();
-    table().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTurn));
+    manager().narrator->TalkNarrator(gameState, unlessOvertaken(&Mafia_Network::beginTurn));
 }
 
 void Mafia_Network::beginTurn() {
-    table().panelSetplayersRole->EndFirstShowRole();
+    manager().panelSetplayersRole->EndFirstShowRole();
     showBoard();
-    table().DecidedForStates(gameState);
+    manager().DecidedForStates(gameState);
     refresh();
     startCountdown(m_openingTurn);
     showDay();
@@ -200,7 +200,8 @@ void Mafia_Network::update() {
     takeDay();
     takeSnapshot();
     showDay();
-    if (gameState != GameState::Night || table().OwnerTeam() == MafiaUIGameManager::GameTeams::Bad) refresh();
+    if (gameState != GameState::Night || manager().OwnerTeam() == MafiaUIGameManager::GameTeams::Bad)
+        refresh();
 }
 
 void Mafia_Network::challengeAccepted() {
@@ -213,7 +214,7 @@ void Mafia_Network::challengeAccepted() {
     showBoard();
     // The challenger speaks before whoever was told to get ready
     if (action.NextTurn)
-        table().panelTargetResult->ShowYourTurn(*action.NextTurn, table().timerManager->remaining());
+        manager().panelTargetResult->ShowYourTurn(*action.NextTurn, manager().timerManager->remaining());
 }
 
 // By night
@@ -223,14 +224,14 @@ void Mafia_Network::night() {
     takeDay();
     takeSnapshot();
     openPhase();
-    table().mafiaTeamAct = MafiaUIGameManager::MafiaNightAct::none;
+    manager().mafiaTeamAct = MafiaUIGameManager::MafiaNightAct::none;
     const auto begin = unlessOvertaken(&Mafia_Network::beginNight);
-    MafiaNarratorSoundManager& narrator = *table().narrator;
+    MafiaNarratorSoundManager& narrator = *manager().narrator;
     if (action.IsArmoredLostHisSheild) {
         narrator.OnAromreManExecuted(begin);
-        table().panelTargetResult->ShowPopularPanel(
+        manager().panelTargetResult->ShowPopularPanel(
             u"بازیکن زره پوش است"_s, u"بازیکن مورد نظر زره پوش بود و از بازی خارج نشد"_s,
-            table().RoleRecord(MafiaUIGameManager::PlayerRole::Armored)->icon, 5);
+            manager().RoleRecord(MafiaUIGameManager::PlayerRole::Armored)->icon, 5);
     } else if (const QList<quint8> executed = justDead(); !executed.isEmpty()) {
         narrator.OnPlayerExecuted(gameState, begin, executed.first());
     } else {
@@ -239,13 +240,13 @@ void Mafia_Network::night() {
 }
 
 void Mafia_Network::beginNight() {
-    table().panelSetplayersRole->EndFirstShowRole();
-    if (m_opening.GunmanMafia) table().SetGunmanInMafiaTeam(MafiaGunman, *m_opening.GunmanMafia);
-    table().panelDialogManager->CleanBoard();
-    table().panelDialogManager->Fillboardlogs({}, {}, gameState);
-    if (table().OwnerTeam() == MafiaUIGameManager::GameTeams::Good) table().HideMafiaData();
+    manager().panelSetplayersRole->EndFirstShowRole();
+    if (m_opening.GunmanMafia) manager().SetGunmanInMafiaTeam(MafiaGunman, *m_opening.GunmanMafia);
+    manager().panelDialogManager->CleanBoard();
+    manager().panelDialogManager->Fillboardlogs({}, {}, gameState);
+    if (manager().OwnerTeam() == MafiaUIGameManager::GameTeams::Good) manager().HideMafiaData();
     refresh();
-    table().DecidedForStates(gameState);
+    manager().DecidedForStates(gameState);
     repeatEarlyActs();
     startCountdown(m_openingTurn);
     showDay();
@@ -258,35 +259,35 @@ void Mafia_Network::repeatEarlyActs() {
                                  result.Effect == NightEffect::Reported ||
                                  result.Effect == NightEffect::Negotiated;
         if (isWithdrawal)
-            table().CnacelNightAct(result);
+            manager().CnacelNightAct(result);
         else if (!opensNotice)
-            table().RefreshPlayersStatesAtNight(result);
+            manager().RefreshPlayersStatesAtNight(result);
     }
 }
 
 void Mafia_Network::nightActTakenBack() {
     if (!action.ActResult) return;
     if (!m_isAnnounced) m_earlyActs.emplace_back(*action.ActResult, true);
-    table().CnacelNightAct(*action.ActResult);
+    manager().CnacelNightAct(*action.ActResult);
 }
 
 void Mafia_Network::nightAct() {
     if (action.ActResult) {
         if (!m_isAnnounced) m_earlyActs.emplace_back(*action.ActResult, false);
-        table().RefreshPlayersStatesAtNight(*action.ActResult);
+        manager().RefreshPlayersStatesAtNight(*action.ActResult);
     }
-    table().panelMafiaUIPlayerInputPanelManager->SetDayNumber(action.DayCount.value_or(0));
+    manager().panelMafiaUIPlayerInputPanelManager->SetDayNumber(action.DayCount.value_or(0));
 }
 
 void Mafia_Network::negotiatorEffect() {
-    MafiaUIPlayer* owner = table().ownerPlayer;
+    MafiaUIPlayer* owner = manager().ownerPlayer;
     if (!owner || !owner->hasRole(MafiaUIGameManager::PlayerRole::Negotiator)) return;
     if (action.NegotiatorNightEffect)
         owner->roleData->changeNegotiationNightEffect(NightEffect(*action.NegotiatorNightEffect));
     if (action.NegotiatorNightEffectActivity) owner->CanActAtNight = *action.NegotiatorNightEffectActivity;
-    for (const MafiaUIPlayer* player : table().players) // chosen for the other deed
+    for (const MafiaUIPlayer* player : manager().players) // chosen for the other deed
         if (player->mafiaUIGetPlayerEffect->canConfirm()) player->mafiaUIGetPlayerEffect->Reset();
-    table().panelMafiaUIPlayerInputPanelManager->ChangenegotiationIcon();
+    manager().panelMafiaUIPlayerInputPanelManager->ChangenegotiationIcon();
 }
 
 // At dawn
@@ -296,14 +297,14 @@ void Mafia_Network::inquiry() {
     takePhase();
     takeDay();
     openPhase();
-    table().panelSetplayersRole->EndFirstShowRole();
-    table().DecidedForStates(gameState);
-    const bool hasDied = table().ownerPlayer && justDead().contains(table().ownerPlayer->index);
+    manager().panelSetplayersRole->EndFirstShowRole();
+    manager().DecidedForStates(gameState);
+    const bool hasDied = manager().ownerPlayer && justDead().contains(manager().ownerPlayer->index);
     refresh();
-    table().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction();
+    manager().panelMafiaUIPlayerInputPanelManager->SetPanel_NoneAction();
     showDay();
-    table().panelDialogManager->CleanBoard();
-    table().panelDialogManager->Fillboardlogs({}, {}, gameState);
+    manager().panelDialogManager->CleanBoard();
+    manager().panelDialogManager->Fillboardlogs({}, {}, gameState);
     startCountdown(turnObject);
     startRoutine(ShowInquiryPanelByTurn(action, turnObject, hasDied));
 }
@@ -319,17 +320,17 @@ host::Routine Mafia_Network::ShowInquiryPanelByTurn(Action opening, TurnObject t
         ShowLastNightEvents(opening, opening.DeadPlayersAtNight, opening.showInquiryAccess, {});
     if (hasOwnerDied) {
         co_await host::seconds(4);
-        if (phase == m_phases) table().ownerPlayer->TellShot();
+        if (phase == m_phases) manager().ownerPlayer->TellShot();
         co_return; // the dead have no vote
     }
     VelkLog::Log(u"[ShowInquiryPanelByTurn] Show panel activity was %1"_s.arg(opening.showInquiryAccess));
     if (!opening.showInquiryAccess) co_return;
     VelkLog::Log(u"[ShowInquiryPanelByTurn] Inquiry timer %1"_s.arg(closeTime));
     // Who comes late has only the rest of the time
-    co_await host::seconds(table().timerManager->remaining() - closeTime);
-    const double left = table().timerManager->remaining();
+    co_await host::seconds(manager().timerManager->remaining() - closeTime);
+    const double left = manager().timerManager->remaining();
     if (phase != m_phases || gameState != GameState::Inquiry || m_hasInquiryResult || left <= 0) co_return;
-    table().panelTargetResult->ShowInquiryPanel(std::min(closeTime, left));
+    manager().panelTargetResult->ShowInquiryPanel(std::min(closeTime, left));
     refresh();
 }
 
@@ -339,7 +340,7 @@ void Mafia_Network::inquiryVotes() {
     refresh();
     if (!action.inquiryResult) return;
     VelkLog::Log(u"Vote :=>%1"_s.arg(action.inquiryResult->VottersCount));
-    table().panelTargetResult->UpdateVoteInInquiryPanel(action.inquiryResult->VottersCount);
+    manager().panelTargetResult->UpdateVoteInInquiryPanel(action.inquiryResult->VottersCount);
 }
 
 void Mafia_Network::inquiryResult() {
@@ -350,11 +351,11 @@ void Mafia_Network::inquiryResult() {
                          .arg(outcome->MafiaDeadsCount)
                          .arg(outcome->CitizenDeadsCount));
     if (const auto& outcome = action.inquiryResult; outcome && outcome->IsCurrect) {
-        table().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
-                                                          outcome->CitizenDeadsCount, 9);
-        table().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
+        manager().panelTargetResult->ShowInquiryResultPanel(u"نتیجه استعلام"_s, outcome->MafiaDeadsCount,
+                                                            outcome->CitizenDeadsCount, 9);
+        manager().narrator->InquiryReport(outcome->MafiaDeadsCount, outcome->CitizenDeadsCount);
     } else if (outcome) {
-        table().panelTargetResult->ShowPopularPanel(
+        manager().panelTargetResult->ShowPopularPanel(
             u"نتیجه استعلام"_s, u"رای‌ها کافی نبود و استعلام گرفته نشد"_s, {},
             4);
     }
@@ -372,8 +373,8 @@ void Mafia_Network::ShowLastNightEvents(const Action& report, const QList<quint8
         lines.append(u"بازیکن %1 کشته شد"_s.arg(seat + 1));
     QString body = dead.isEmpty() ? u"شب گذشته شب آرومی بود و کسی کشته نشد"_s : lines.join(u"، "_s);
     if (report.IsNegotiated) body += u" و در شب گذشته مذاکره صورت گرفت"_s;
-    MafiaUITargetResultPanel& notices = *table().panelTargetResult;
-    table().narrator->NightReport(std::move(then), dead, report.IsNegotiated);
+    MafiaUITargetResultPanel& notices = *manager().panelTargetResult;
+    manager().narrator->NightReport(std::move(then), dead, report.IsNegotiated);
     notices.ShowPopularPanel(u"گزارش شب گذشته"_s, body, dead.isEmpty() ? notices.quietNight : notices.shot,
                              4);
 }
@@ -384,16 +385,17 @@ void Mafia_Network::end(const ObjectForSend& message) {
     takeSnapshot();
     openPhase();
     if (action.FinishGame) FinishGame = quint8(*action.FinishGame);
-    gameState = table().gameState = GameState::FinishGame;
+    gameState = manager().gameState = GameState::FinishGame;
     if (const QList<GameResult> results = takeResults(message); !results.isEmpty())
         result = results;
     else
         VelkLog::Error(u"GameResult value was invalid !"_s);
 
-    table().panelSetplayersRole->EndFirstShowRole();
-    table().HideNight();
-    table().ResetNightLayers();
+    manager().panelSetplayersRole->EndFirstShowRole();
+    manager().HideNight();
+    manager().ResetNightLayers();
     refresh();
-    table().narrator->TalkBeforeFinishGame([this] { table().panelVictory->StartVictory(quint8(FinishGame)); },
-                                           action.DeadPlayersAtNight, FinishGame, action.IsNegotiated);
+    manager().narrator->TalkBeforeFinishGame(
+        [this] { manager().panelVictory->StartVictory(quint8(FinishGame)); }, action.DeadPlayersAtNight,
+        FinishGame, action.IsNegotiated);
 }

@@ -83,5 +83,5 @@ private:
 
 namespace mensch {
 //! The one that is open, for its parts.
-inline MenschManager& table() { return *MenschManager::head; }
+inline MenschManager& manager() { return *MenschManager::head; }
 } // namespace mensch

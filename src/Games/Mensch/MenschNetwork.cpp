@@ -8,27 +8,27 @@
 
 #include <algorithm>
 
-using mensch::table;
+using mensch::manager;
 
 // Requests
 
 void MenschNetwork::SendReady() {
-    if (!table().isViewer()) askForState();
+    if (!manager().isViewer()) askForState();
 }
 
 void MenschNetwork::askForState() { sendReady(TodoEnum::Mencsh_ReadyFromClient, StateEnum::Mencsh_InGame); }
 
 MenschNetwork::Action MenschNetwork::request() const {
-    return {.RoomId = table().room()->Id, .ChairNumber = table().ownPresent()->ChairNumber};
+    return {.RoomId = manager().room()->Id, .ChairNumber = manager().ownPresent()->ChairNumber};
 }
 
 void MenschNetwork::SendDiceRequest() {
-    if (!table().isViewer())
+    if (!manager().isViewer())
         send(TodoEnum::Mencsh_ActionTakeDiceFromClient, StateEnum::Mencsh_InGame, request());
 }
 
 void MenschNetwork::SenkNutMoveRequest(int NutIndex) {
-    if (table().isViewer()) return;
+    if (manager().isViewer()) return;
     Action action = request();
     action.NutIndex = NutIndex;
     send(TodoEnum::Mencsh_ActionFromClient, StateEnum::Mencsh_InGame, action);
@@ -46,13 +46,13 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
     TurnObject turnObject;
     if (!TryDeserializeGameAction(message, action, turnObject) || !IsOwnRoom(message, action.RoomId)) return;
     takeClock(turnObject); // without its delay: this clock begins at once
-    table().TurnPanel->Close();
+    manager().TurnPanel->Close();
     const int nut = action.NutIndex.value_or(-1);
 
     if (code == TodoEnum::Mencsh_EndGameFromServer) {
         const auto ranking =
-            Ranking::order(takeResults(message, nut >= 0 ? Ending::Played : Ending::Abandoned), table());
-        const bool hasMove = table().areSane(action.Nuts_Data);
+            Ranking::order(takeResults(message, nut >= 0 ? Ending::Played : Ending::Abandoned), manager());
+        const bool hasMove = manager().areSane(action.Nuts_Data);
         if (hasMove) NutsData = action.Nuts_Data;
         m_show = startRoutine(ShowEnd(hasMove ? nut : -1, ranking));
         return;
@@ -64,9 +64,9 @@ void MenschNetwork::HandelData(const ObjectForSend& message) {
         break;
     case TodoEnum::Mencsh_PlayerDidnotPlay:
         VelkLog::Log(QStringLiteral("(((((((((   1 7 3 0   )))))))))))"));
-        table().PlaySound(table().TimerEnd);
-        table().PlaceNuts(NutsData);
-        m_show = startRoutine(table().SetTurn(action.Turn));
+        manager().PlaySound(manager().TimerEnd);
+        manager().PlaceNuts(NutsData);
+        m_show = startRoutine(manager().SetTurn(action.Turn));
         break;
     default:
         if (nut >= 0)
@@ -83,14 +83,14 @@ void MenschNetwork::takeStates(const Action& action) {
         if (NutsData.isEmpty()) throw BadMessage("no Nuts_Data");
         return;
     }
-    if (!table().areSane(action.Nuts_Data)) throw BadMessage("wrong Nuts_Data");
+    if (!manager().areSane(action.Nuts_Data)) throw BadMessage("wrong Nuts_Data");
     NutsData = action.Nuts_Data;
 }
 
 //! A turn begins, or has begun before the user came: then a roll may wait to be played.
 host::Routine MenschNetwork::ShowState(Action action) {
-    table().PlaceNuts(NutsData);
-    co_await table().SetTurn(action.Turn);
+    manager().PlaceNuts(NutsData);
+    co_await manager().SetTurn(action.Turn);
     const int value = action.Dice.value_or(0);
     if (value >= 1 && value <= 6) co_await GetDiceValue(value, action.Turn);
 }
@@ -99,23 +99,23 @@ host::Routine MenschNetwork::GetDiceValue(int value, int Turn) {
     // With nothing to move, the turn has passed already: then it is the roll of who was on turn
     const auto movable = std::ranges::find(NutsData, true, &gamelogic::MenschLogicNut_DataForSend::CanMove);
     const int roller = movable == NutsData.end()
-                           ? table().Turn
+                           ? manager().Turn
                            : int(movable - NutsData.begin()) / gamelogic::MenschLogic::NutsOfAPlayer;
-    table().PlaceNuts(NutsData);
-    co_await table().ShowRoll(roller, value, NutsData);
-    if (!table().isChoosing()) co_await table().SetTurn(Turn);
+    manager().PlaceNuts(NutsData);
+    co_await manager().ShowRoll(roller, value, NutsData);
+    if (!manager().isChoosing()) co_await manager().SetTurn(Turn);
 }
 
 host::Routine MenschNetwork::GetNutMove(int nut, int value, int Turn) {
     const int seat = nut / gamelogic::MenschLogic::NutsOfAPlayer;
     // Who has missed the roll sees it now
-    if (table().Dice->DiceValue == 0 && value >= 1 && value <= 6)
-        co_await table().ShowRoll(seat, value, NutsData);
-    co_await table().ShowMove(nut, NutsData);
-    co_await table().SetTurn(Turn);
+    if (manager().Dice->DiceValue == 0 && value >= 1 && value <= 6)
+        co_await manager().ShowRoll(seat, value, NutsData);
+    co_await manager().ShowMove(nut, NutsData);
+    co_await manager().SetTurn(Turn);
 }
 
 host::Routine MenschNetwork::ShowEnd(int nut, QList<int> ranking) {
-    if (nut >= 0) co_await table().ShowMove(nut, NutsData);
-    table().FinishGame(ranking);
+    if (nut >= 0) co_await manager().ShowMove(nut, NutsData);
+    manager().FinishGame(ranking);
 }

@@ -110,5 +110,5 @@ private:
 
 namespace shelem {
 //! The one that is open, for its parts.
-inline ShelemUIManager& table() { return *ShelemUIManager::Instance; }
+inline ShelemUIManager& manager() { return *ShelemUIManager::Instance; }
 } // namespace shelem

@@ -11,7 +11,7 @@
 using gamelogic::ShelemPlayerData;
 using CardType = ShelemUICard::CardType;
 
-using shelem::table;
+using shelem::manager;
 
 std::vector<ShelemUICard*> ShelemUIPlayer::Cards() const {
     std::vector<ShelemUICard*> cards;
@@ -36,7 +36,7 @@ void ShelemUIPlayer::PlayAction_Bid(int SelectedBid, bool IsActorPass) {
 
 void ShelemUIPlayer::_setKing() {
     isKing = true;
-    table().MoveCrown(crownPlace);
+    manager().MoveCrown(crownPlace);
 }
 
 // The hand
@@ -53,7 +53,7 @@ void ShelemUIPlayer::sort(CardType hokme) {
     hand->Sort([&](const GameCard* a, const GameCard* b) { return order(a) < order(b); });
 }
 
-void ShelemUIPlayer::sortCardsByHokme() { sort(table().table->hokme); }
+void ShelemUIPlayer::sortCardsByHokme() { sort(manager().table->hokme); }
 
 void ShelemUIPlayer::AddCards(const std::vector<ShelemUICard*>& newCards) {
     for (ShelemUICard* card : newCards) {
@@ -71,7 +71,7 @@ void ShelemUIPlayer::AddCards(const std::vector<ShelemUICard*>& newCards) {
 host::Routine ShelemUIPlayer::MoveCardsToPoints() {
     for (ShelemUICard* card : Cards()) {
         hand->Send(card, CardMoveTime, host::Ease::InOutBack);
-        table().PlaySound(table().playCardSound);
+        manager().PlaySound(manager().playCardSound);
         co_await host::seconds(WaitTimeBitweenCardsMove);
     }
 }
@@ -83,18 +83,18 @@ void ShelemUIPlayer::MoveCardToHand(ShelemUICard* card) {
     sortCardsByHokme();
     hand->Arrange();
     hand->Send(card, CardMoveTime / 2, host::Ease::OutBack);
-    table().Await(card);
+    manager().Await(card);
 }
 
 void ShelemUIPlayer::SortCards() {
     if (!isOwner) return;
     sortCardsByHokme();
     hand->Arrange(CardMoveTime, host::Ease::OutQuart);
-    table().PlaySound(table().playCardSound);
+    manager().PlaySound(manager().playCardSound);
 }
 
 void ShelemUIPlayer::SetCardsActivity() {
-    const ShelemUITable& table = *shelem::table().table;
+    const ShelemUITable& table = *manager().table;
     const auto follows = [&](const ShelemUICard* card) {
         const ShelemUICard* lead = table.tableCards.front();
         return card->type == table.currentMatch.backgroundType ||
@@ -112,7 +112,7 @@ void ShelemUIPlayer::SetCardsActivity() {
 void ShelemUIPlayer::StartTurn(State gameState) {
     isTurn = true;
     selectectCardToRequest = nullptr;
-    const TurnObject& turn = table().network->turnObject;
+    const TurnObject& turn = manager().network->turnObject;
     m_clock.start(turn.StartTurnDateTime, turn.LengthTurnMiliSeconds);
     m_glow = true;
     emit changed();
@@ -131,12 +131,12 @@ void ShelemUIPlayer::StartTurn(State gameState) {
         break;
     case State::Bidding:
         HideBid();
-        table().bidPanel->SetBidPanelActivity(id);
+        manager().bidPanel->SetBidPanelActivity(id);
         break;
     default:
         break;
     }
-    if (!isOwner) table().network->LetBotThink();
+    if (!isOwner) manager().network->LetBotThink();
 }
 
 void ShelemUIPlayer::EndTurn() {
@@ -156,7 +156,7 @@ void ShelemUIPlayer::onFrame() {
 void ShelemUIPlayer::Refresh(const ShelemPlayerData& data, State gameState) {
     bidValue = data.bidValue;
     RefreshState(data.IsTurn_IsKing_IsPassBid_Team);
-    if (isKing) table().MoveCrown(crownPlace);
+    if (isKing) manager().MoveCrown(crownPlace);
     if (gameState == State::Bidding && !isTurn) ShowBid(bidValue);
 }
 
@@ -184,6 +184,6 @@ host::Routine ShelemUIPlayer::CollectingCardsFromTable(std::vector<ShelemUICard*
         card->FlyTo({.middle = card->FromItem(matchTarget, middle), .size = 0.4}, 0.3, host::Ease::Linear);
     }
     co_await host::seconds(0.4);
-    table().table->AddCardsToUsedStorage(cards);
+    manager().table->AddCardsToUsedStorage(cards);
     afterMoveAction();
 }

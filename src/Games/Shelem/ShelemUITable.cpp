@@ -12,11 +12,11 @@
 
 #include <algorithm>
 
-using shelem::table;
+using shelem::manager;
 
 void ShelemUITable::PlayClicked(ShelemUICard* card) {
     card->player->selectectCardToRequest = card;
-    emit table().changed();
+    emit manager().changed();
     SendCardToLogic(card->player->id, card);
     // The answer may have come within the call, and moved the card
     if (trick->Holds(card)) return;
@@ -26,11 +26,11 @@ void ShelemUITable::PlayClicked(ShelemUICard* card) {
 
 void ShelemUITable::SendCardToLogic(int actorId, ShelemUICard* card) {
     if (hokme != CardType::None)
-        table().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, {});
+        manager().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, {});
     else if (card->type == CardType::Joker)
-        table().setHokme->ShowHokmePanel(actorId, card->number);
+        manager().setHokme->ShowHokmePanel(actorId, card->number);
     else
-        table().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, card->type);
+        manager().network->PostToServer_PlayHokmeDeclaringCard(actorId, card->number, card->type);
 }
 
 //! Each card lies a little turned, as the hand left it.
@@ -64,7 +64,7 @@ void ShelemUITable::MoveToTable(ShelemUICard* card) {
 void ShelemUITable::PlaySound(const ShelemUICard& card) const {
     const bool cuts = (card.type == CardType::Joker || card.type == hokme) && !tableCards.empty() &&
                       card.type != currentMatch.backgroundType;
-    table().PlaySound(cuts ? table().playHokmeCardSound : table().playCardSound);
+    manager().PlaySound(cuts ? manager().playHokmeCardSound : manager().playCardSound);
 }
 
 host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
@@ -76,7 +76,7 @@ host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
     }
     card->position = ShelemUICard::Position::OnTable;
     tableCards.push_back(card);
-    emit table().changed();
+    emit manager().changed();
     co_await host::seconds(waitTime);
     // Time had run out, and the server played another card than the user
     if (ShelemUICard* refused = std::exchange(player->selectectCardToRequest, nullptr);
@@ -84,32 +84,32 @@ host::Routine ShelemUITable::SitCardOnTable(ShelemUICard* card, double waitTime,
         trick->Remove(refused);
         player->MoveCardToHand(refused);
     }
-    emit table().changed();
+    emit manager().changed();
     action();
 }
 
 void ShelemUITable::SetMatchWinner(const gamelogic::ShelemMatch& match, std::function<void()> action) {
-    table().PlaySound(table().collectingTableCardsSound);
+    manager().PlaySound(manager().collectingTableCardsSound);
     std::vector<ShelemUICard*> cards;
     for (const quint8 id : match.cardsPlayed) {
-        cards.push_back(table().cards[id]);
+        cards.push_back(manager().cards[id]);
         trick->Remove(cards.back());
     }
     const bool isTrick = match.backgroundType != CardType::None;
-    ShelemUIPlayer* winner = table().PlayerOn(match.winnerPlayerId.value_or(0));
+    ShelemUIPlayer* winner = manager().PlayerOn(match.winnerPlayerId.value_or(0));
     winner->startRoutine(winner->CollectingCardsFromTable(cards, [this, winner, isTrick, action] {
         tableCards.clear();
         winner->set(winner->tricks, winner->tricks + isTrick);
-        table().removeExtraCards->Close();
-        table().UpdateScores();
-        emit table().changed();
+        manager().removeExtraCards->Close();
+        manager().UpdateScores();
+        emit manager().changed();
         if (action) action();
     }));
 }
 
 void ShelemUITable::AddCardsToUsedStorage(const std::vector<ShelemUICard*>& cardsPlayed) {
     for (ShelemUICard* card : cardsPlayed) {
-        table().creator->Store(*card);
+        manager().creator->Store(*card);
         card->position = ShelemUICard::Position::InUsedCards;
     }
 }
@@ -120,5 +120,5 @@ void ShelemUITable::ResetRound() {
     extraCards.clear();
     hokme = CardType::None;
     currentMatch = {};
-    emit table().changed();
+    emit manager().changed();
 }

@@ -83,5 +83,5 @@ private:
 
 namespace snakes {
 //! The one that is open, for its parts.
-inline SnakeAndLaddersManager& table() { return *SnakeAndLaddersManager::Head; }
+inline SnakeAndLaddersManager& manager() { return *SnakeAndLaddersManager::Head; }
 } // namespace snakes

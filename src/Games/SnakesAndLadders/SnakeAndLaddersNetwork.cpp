@@ -8,10 +8,10 @@
 
 #include <algorithm>
 
-using snakes::table;
+using snakes::manager;
 
 void SnakeAndLaddersNetwork::SendReadyToServer() {
-    if (!table().isViewer()) askForState();
+    if (!manager().isViewer()) askForState();
 }
 
 void SnakeAndLaddersNetwork::askForState() {
@@ -19,10 +19,10 @@ void SnakeAndLaddersNetwork::askForState() {
 }
 
 void SnakeAndLaddersNetwork::SendDiceRequest() {
-    if (table().isViewer()) return;
-    Action action{.RoomId = table().room()->Id};
-    action.ChairNumber = table().ownPresent()->ChairNumber;
-    action.Turn = table().ownChair();
+    if (manager().isViewer()) return;
+    Action action{.RoomId = manager().room()->Id};
+    action.ChairNumber = manager().ownPresent()->ChairNumber;
+    action.Turn = manager().ownChair();
     send(TodoEnum::SnakesAndLadders_ActionTakeDiceFromClient, StateEnum::SnakesAndLadders_InGame, action);
 }
 
@@ -43,13 +43,13 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
     VelkLog::Log(QStringLiteral("1111: StartTime:%1    TimeToPlay:%2")
                      .arg(QString::fromStdString(StartTime.toText()))
                      .arg(TimeToPlay));
-    table().turn_panel->Close();
-    const int next = table().seatOfChair(turnObject.chairNumber);
+    manager().turn_panel->Close();
+    const int next = manager().seatOfChair(turnObject.chairNumber);
 
     switch (message.code()) {
     case TodoEnum::SnakesAndLadders_StartGameFromServer:
         SetRealPositionsplayers(action, -1);
-        table().ChangeTurn(next);
+        manager().ChangeTurn(next);
         break;
     case TodoEnum::SnakesAndLadders_ActionTakeDiceConfirmFromServer:
         VelkLog::Log(QStringLiteral("TurnObject  %1______action.Turn  %2").arg(next).arg(action.Turn));
@@ -58,33 +58,33 @@ void SnakeAndLaddersNetwork::HandelData(const ObjectForSend& message) {
         break;
     case TodoEnum::SnakesAndLadders_UserCantMoveFromClient:
         SetRealPositionsplayers(action, next);
-        table().ChangeTurn(next);
+        manager().ChangeTurn(next);
         break;
     default: // the end
         SetRealPositionsplayers(action, -1);
         m_show = startRoutine(ShowEnd(
             action, Ranking::order(takeResults(message, action.TargetCellsIndex.isEmpty() ? Ending::Abandoned
                                                                                           : Ending::Played),
-                                   table())));
+                                   manager())));
     }
 }
 
 //! The pieces as they stood before the roll. Who rolls next keeps their place, but for the first news.
 void SnakeAndLaddersNetwork::SetRealPositionsplayers(const Action& action, int Turn) {
-    table().PlacePieces(action.Players_Cell_Index, std::exchange(m_knowsBoard, true) ? Turn : -1);
+    manager().PlacePieces(action.Players_Cell_Index, std::exchange(m_knowsBoard, true) ? Turn : -1);
 }
 
 static host::Routine showRoll(const SnakeAndLaddersNetwork::Action& action) {
     const auto& target = action.TargetCellsIndex;
-    return table().ShowMove(action.Turn, target.value(0, 0), target.value(1, -1));
+    return manager().ShowMove(action.Turn, target.value(0, 0), target.value(1, -1));
 }
 
 host::Routine SnakeAndLaddersNetwork::ShowMove(Action action, int next) {
     co_await showRoll(action);
-    table().ChangeTurn(next);
+    manager().ChangeTurn(next);
 }
 
 host::Routine SnakeAndLaddersNetwork::ShowEnd(Action action, QList<int> ranking) {
     co_await showRoll(action);
-    table().FinishGame(ranking);
+    manager().FinishGame(ranking);
 }

@@ -78,5 +78,5 @@ private:
 
 namespace tictactoe {
 //! The one that is open, for its parts.
-inline TikTokToeManager& table() { return *TikTokToeManager::head; }
+inline TikTokToeManager& manager() { return *TikTokToeManager::head; }
 } // namespace tictactoe

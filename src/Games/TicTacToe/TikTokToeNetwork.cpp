@@ -12,17 +12,17 @@
 
 using Logic = gamelogic::TikTokToeLogic;
 
-using tictactoe::table;
+using tictactoe::manager;
 
 // Requests
 
 void TikTokToeNetwork::SendReadyToServer() {
-    if (!table().isViewer()) sendReady(TodoEnum::TicTacToe_ReadyFromClient, StateEnum::TicTacToe_InGame);
+    if (!manager().isViewer()) sendReady(TodoEnum::TicTacToe_ReadyFromClient, StateEnum::TicTacToe_InGame);
 }
 
 void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
-    if (table().isViewer()) return;
-    Action action{.RoomId = table().room()->Id, .UserId = Table::ownUser()->Id};
+    if (manager().isViewer()) return;
+    Action action{.RoomId = manager().room()->Id, .UserId = Table::ownUser()->Id};
     action.ChairNumber = quint8(chairnumber);
     action.ActionDateTime = DateTime::utcNow();
     action.CellIndex = quint8(cell);
@@ -31,12 +31,12 @@ void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
 
 void TikTokToeNetwork::GetAllGameData() {
     send(TodoEnum::TicTacToe_UpdateGameState, StateEnum::TicTacToe_InGame,
-         Action{.RoomId = table().room()->Id});
+         Action{.RoomId = manager().room()->Id});
 }
 
 // News
 
-bool TikTokToeNetwork::isBusy() const { return table().isMarkMoving || m_show.isRunning(); }
+bool TikTokToeNetwork::isBusy() const { return manager().isMarkMoving || m_show.isRunning(); }
 
 void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     static constexpr TodoEnum known[] = {
@@ -53,7 +53,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     case TodoEnum::TicTacToe_StartGameFromServer:
         takeClock(turnObject);
         if (action.FinishMatch == Logic::none) {
-            table().ChangeTurn();
+            manager().ChangeTurn();
         } else {
             takeState(action);
             ResiveAction(action, turn);
@@ -72,7 +72,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
         UpdateGameData(action);
         break;
     case TodoEnum::TicTacToe_EndGameFromServer:
-        takeResults(message, action.CellIndex < table().cells.size() ? Ending::Played : Ending::Abandoned);
+        takeResults(message, action.CellIndex < manager().cells.size() ? Ending::Played : Ending::Abandoned);
         FinishGame = action.FinishGame;
         Player_1_Score = action.Player1Score;
         Player_2_Score = action.Player2Score;
@@ -82,7 +82,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     default:
         return;
     }
-    table().TurnPanel->Close();
+    manager().TurnPanel->Close();
 }
 
 void TikTokToeNetwork::takeState(const Action& action) {
@@ -93,35 +93,35 @@ void TikTokToeNetwork::takeState(const Action& action) {
 
 void TikTokToeNetwork::ResiveAction(const Action& action, quint8 mark) {
     // A match that was given up ends without a move
-    if (mark < Logic::none && action.CellIndex < table().cells.size()) {
+    if (mark < Logic::none && action.CellIndex < manager().cells.size()) {
         TikTakToeReconnect::CheckAndReconnect(action.Cells, action.Player1Cells, action.Player2Cells,
                                               action.CellIndex, mark);
-        table().cells[action.CellIndex]->Getvalue(mark);
+        manager().cells[action.CellIndex]->Getvalue(mark);
     }
-    table().ChangeTurn();
+    manager().ChangeTurn();
 }
 
 void TikTokToeNetwork::UpdateGameData(const Action& action) {
     TikTakToeReconnect::SetBoard(action.Player1Cells, action.Player2Cells, true);
-    table().SetScores();
-    table().ChangeTurn();
+    manager().SetScores();
+    manager().ChangeTurn();
 }
 
 host::Routine TikTokToeNetwork::StartGame(int winner, int line) {
-    table().set(table().TableBlocker, true);
-    table().startRoutine(table().SetWinArrow(line, 1));
+    manager().set(manager().TableBlocker, true);
+    manager().startRoutine(manager().SetWinArrow(line, 1));
     co_await host::seconds(1);
-    table().vectory->EndGameState(winner);
-    table().vectory->object()->setActive(true);
+    manager().vectory->EndGameState(winner);
+    manager().vectory->object()->setActive(true);
     co_await host::seconds(2);
-    table().set(table().TableBlocker, false);
-    table().RestartRound();
+    manager().set(manager().TableBlocker, false);
+    manager().RestartRound();
 }
 
 host::Routine TikTokToeNetwork::EndGame(int line) {
-    table().set(table().TableBlocker, true);
-    table().startRoutine(table().SetWinArrow(line, 1));
+    manager().set(manager().TableBlocker, true);
+    manager().startRoutine(manager().SetWinArrow(line, 1));
     co_await host::seconds(1);
-    table().vectory->EndGameState(FinishGame);
-    table().vectory->object()->setActive(true);
+    manager().vectory->EndGameState(FinishGame);
+    manager().vectory->object()->setActive(true);
 }

@@ -92,5 +92,5 @@ private:
 
 namespace uno {
 //! The one that is open, for its parts.
-inline uno_manager& table() { return *uno_manager::head; }
+inline uno_manager& manager() { return *uno_manager::head; }
 } // namespace uno

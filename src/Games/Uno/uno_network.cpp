@@ -13,14 +13,15 @@
 
 using Modes = gamelogic::LogicUnoModes;
 
-using uno::table;
+using uno::manager;
 
 // Requests
 
 uno_network::Action uno_network::request() const {
-    const auto seated = table().presentOn(table().seatAt(0));
-    return {
-        .Id = seated ? seated->Id : 0, .RoomId = table().room()->Id, .UserId = table().ownPresent()->UserId};
+    const auto seated = manager().presentOn(manager().seatAt(0));
+    return {.Id = seated ? seated->Id : 0,
+            .RoomId = manager().room()->Id,
+            .UserId = manager().ownPresent()->UserId};
 }
 
 void uno_network::post(TodoEnum code, const Action& action) const {
@@ -28,15 +29,15 @@ void uno_network::post(TodoEnum code, const Action& action) const {
 }
 
 void uno_network::SendReadyToServer() {
-    if (!table().isViewer())
+    if (!manager().isViewer())
         sendReady(TodoEnum::Uno_ReadyFromClient, StateEnum::Uno_InGameButDontNeedReciveData);
 }
 
 void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
-    if (table().isViewer()) return;
-    if (Turn != table().ownChair()) {
+    if (manager().isViewer()) return;
+    if (Turn != manager().ownChair()) {
         VelkLog::Log(QStringLiteral("you Cant play couse your turn is %1 but turn is %2")
-                         .arg(table().ownChair())
+                         .arg(manager().ownChair())
                          .arg(Turn));
         return;
     }
@@ -47,9 +48,9 @@ void uno_network::SendMoveCard(int cardindex, int selectedtablecolor) {
 }
 
 void uno_network::TakeCordOnTheTableRequest() {
-    if (table().isViewer() || Turn != table().ownChair()) return;
+    if (manager().isViewer() || Turn != manager().ownChair()) return;
     Action action = request();
-    action.ChairNumber = quint8(table().ownChair());
+    action.ChairNumber = quint8(manager().ownChair());
     post(TodoEnum::Uno_ActionTakeCardFromClient, action);
 }
 
@@ -58,7 +59,7 @@ void uno_network::GetGameStateFromServer() { post(TodoEnum::Uno_ClientGetUpdateG
 // News
 
 //! The next message would move the wrong seat while the last one is still being shown.
-bool uno_network::isBusy() const { return table().isBusy(); }
+bool uno_network::isBusy() const { return manager().isBusy(); }
 
 void uno_network::HandelData(const ObjectForSend& message) {
     const TodoEnum code = message.code();
@@ -69,7 +70,7 @@ void uno_network::HandelData(const ObjectForSend& message) {
     Action action;
     TurnObject turn;
     if (!read(message, action, turn)) return;
-    table().Settle();
+    manager().Settle();
     PlayersCard = action.PlayersCard;
     takeClock(turn);
 
@@ -88,18 +89,18 @@ void uno_network::HandelData(const ObjectForSend& message) {
 }
 
 int uno_network::needSeat(const std::optional<int>& value, const char* name) const {
-    return needBetween(value, 0, table().seatCount() - 1, name);
+    return needBetween(value, 0, manager().seatCount() - 1, name);
 }
 
-void uno_network::Check_TurnPanel() { table().startturn->object()->setActive(false); }
+void uno_network::Check_TurnPanel() { manager().startturn->object()->setActive(false); }
 
 void uno_network::start(const Action& action) {
     TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
-    if (table().isSeat(action.Turn.value_or(-1))) Turn = *action.Turn;
-    table().Present(StartGame(), [] {
-        table().ShowGame();
-        table().startturn->object()->setActive(false);
-        table().GiveCards(7);
+    if (manager().isSeat(action.Turn.value_or(-1))) Turn = *action.Turn;
+    manager().Present(StartGame(), [] {
+        manager().ShowGame();
+        manager().startturn->object()->setActive(false);
+        manager().GiveCards(7);
     });
 }
 
@@ -111,25 +112,25 @@ void uno_network::play(const Action& action) {
     TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
     CardIndex = need(action.CardIndex, "CardIndex");
     Turn = needSeat(action.Turn, "Turn");
-    table().table->TurnZarib = need(action.TableZarib, "TableZarib") < 0 ? -1 : 1;
-    if (!table().UpdateClientData) return joinLate();
-    if (uno_card* card = table().CardAt(CardIndex))
+    manager().table->TurnZarib = need(action.TableZarib, "TableZarib") < 0 ? -1 : 1;
+    if (!manager().UpdateClientData) return joinLate();
+    if (uno_card* card = manager().CardAt(CardIndex))
         card->MoveCardToTable(true);
     else
-        table().SetTurn();
+        manager().SetTurn();
 }
 
 void uno_network::draw(const Action& action) {
     Check_TurnPanel();
     TableTakeCardValue = need(action.TableTakeCardValue, "TableTakeCardValue");
     Turn = needSeat(action.Turn, "Turn");
-    if (!table().UpdateClientData) return joinLate();
-    table().table->SenCard_FromStorageToPlayer(action.PlayerTakeCardsOnTable);
+    if (!manager().UpdateClientData) return joinLate();
+    manager().table->SenCard_FromStorageToPlayer(action.PlayerTakeCardsOnTable);
 }
 
 //! A player who has missed the deal, after a restart. Those who watch ask by themselves.
 void uno_network::joinLate() {
-    if (!std::exchange(m_asksForState, true) && !table().isViewer()) GetGameStateFromServer();
+    if (!std::exchange(m_asksForState, true) && !manager().isViewer()) GetGameStateFromServer();
 }
 
 void uno_network::endGame(const Action& action, const ObjectForSend& message) {
@@ -137,14 +138,14 @@ void uno_network::endGame(const Action& action, const ObjectForSend& message) {
     takeResults(message, action.CardIndex ? Ending::Played : Ending::Abandoned);
     // Whatever else is missing: the players learn who has won
     for (const int seat : action.PlayersSortingByWin)
-        if (table().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
+        if (manager().isSeat(seat) && !PlayersSortingByWin.contains(seat)) PlayersSortingByWin.append(seat);
     FinishGame = Turn =
-        table().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame : PlayersSortingByWin.value(0);
+        manager().isSeat(action.FinishGame.value_or(-1)) ? *action.FinishGame : PlayersSortingByWin.value(0);
     CardIndex = action.CardIndex.value_or(-1);
-    if (uno_card* card = table().CardAt(CardIndex))
+    if (uno_card* card = manager().CardAt(CardIndex))
         card->MoveCardToTable(true);
     else
-        table().victory->ShowVictoryPanel();
+        manager().victory->ShowVictoryPanel();
 }
 
 void uno_network::updateGame(const Action& action) {
@@ -152,19 +153,19 @@ void uno_network::updateGame(const Action& action) {
     TableCard = needBetween(action.TableCard, 0, Modes::DeckSize - 1, "TableCard");
     SelectedTableColor = action.SelectedTableColor;
     TableTakeCardValue = int(action.PlayerTakeCardsOnTable.size());
-    table().table->SetWay(action.TableZarib.value_or(1));
+    manager().table->SetWay(action.TableZarib.value_or(1));
     Check_TurnPanel();
-    table().ShowGame();
-    if (!isOnTable(action)) return table().GiveCards(7);
-    table().table->tableTakeCardValue = TableTakeCardValue;
-    table().table->ShowColor(SelectedTableColor.value_or(-1));
-    table().SetTurn();
+    manager().ShowGame();
+    if (!isOnTable(action)) return manager().GiveCards(7);
+    manager().table->tableTakeCardValue = TableTakeCardValue;
+    manager().table->ShowColor(SelectedTableColor.value_or(-1));
+    manager().SetTurn();
 }
 
 bool uno_network::isOnTable(const Action& action) const {
-    const uno_card* top = table().table->Top();
-    return table().UpdateClientData && top && top->number == action.TableCard &&
-           std::ranges::all_of(table().players, [&](const uno_player* player) {
+    const uno_card* top = manager().table->Top();
+    return manager().UpdateClientData && top && top->number == action.TableCard &&
+           std::ranges::all_of(manager().players, [&](const uno_player* player) {
                const QList<int> hand = player->GetCardsIndex();
                return std::ranges::is_permutation(hand, action.PlayersCard.value(player->index));
            });

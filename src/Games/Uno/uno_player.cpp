@@ -7,9 +7,9 @@
 
 #include <algorithm>
 
-using uno::table;
+using uno::manager;
 
-bool uno_player::isOwn() const { return place == 0 && !table().isViewer(); }
+bool uno_player::isOwn() const { return place == 0 && !manager().isViewer(); }
 
 void uno_player::onCreated() {
     if (!hand) return;
@@ -19,7 +19,7 @@ void uno_player::onCreated() {
         return playable < held && (held >= 9 || (held == 8 && playable >= 3));
     };
     hand->mayDrag = [this](GameCard* card) {
-        return static_cast<uno_card*>(card)->active && isOwn() && !table().isBusy();
+        return static_cast<uno_card*>(card)->active && isOwn() && !manager().isBusy();
     };
     connect(hand, &CardHand::dropped, this,
             [](GameCard* card) { static_cast<uno_card*>(card)->MoveCard(true); });
@@ -39,42 +39,42 @@ void uno_player::StartTurn(bool mode) {
         set(Glow, true);
         if (isOwn())
             hand->Part(true);
-        else if (!table().isOnline())
+        else if (!manager().isOnline())
             startRoutine(PickRandomCard());
         return;
     }
     if (isOwn()) { // a card may still be held, or wait for its colour
-        table().table->CloseColorPanel();
+        manager().table->CloseColorPanel();
         hand->TakeBack();
     }
     set(Glow, false);
     SetCardsActivity(false);
     if (hand) hand->Part(false);
     if (cards.size() == 1) {
-        table().PlaySound(table().SoundUno);
+        manager().PlaySound(manager().SoundUno);
         SetEffect(QStringLiteral("uno"), host::Ease::OutBack);
     }
 }
 
 void uno_player::SetCardsActivity(bool active) {
     accessCards.clear();
-    const uno_table& table = *uno::table().table;
+    const uno_table& table = *manager().table;
     for (uno_card* card : cards) {
         const bool isPlayable = active && Modes::Follows(card->color(), card->value(), table.tableColor,
                                                          table.tableValue, table.tableTakeCardValue);
         card->CardActive(isPlayable);
         if (isPlayable) accessCards.push_back(card);
     }
-    if (active && accessCards.empty() && isOwn()) uno::table().table->TakeCardAmimationActivity(true);
+    if (active && accessCards.empty() && isOwn()) manager().table->TakeCardAmimationActivity(true);
 }
 
 host::Routine uno_player::PickRandomCard() {
-    const auto mayAct = [this] { return table().Turn == index && table().FinishGame() == -1; };
+    const auto mayAct = [this] { return manager().Turn == index && manager().FinishGame() == -1; };
     if (!mayAct()) co_return;
     co_await host::seconds(0.7);
     if (!mayAct()) co_return;
     if (accessCards.empty()) {
-        table().table->PlayerTakeCard(index);
+        manager().table->PlayerTakeCard(index);
         co_return;
     }
     uno_card* card = accessCards.front();
@@ -82,20 +82,20 @@ host::Routine uno_player::PickRandomCard() {
     if (!card->isWild()) co_return;
     co_await host::seconds(0.7);
     // After a slow frame the card may still be on its way
-    const auto isAskedOrOver = [mayAct] { return table().server->table->ChangeColorPanel || !mayAct(); };
+    const auto isAskedOrOver = [mayAct] { return manager().server->table->ChangeColorPanel || !mayAct(); };
     co_await host::until(isAskedOrOver);
     if (!mayAct()) co_return;
-    const int color = table().server->table->ChangeTableColor(BotPickColor());
+    const int color = manager().server->table->ChangeTableColor(BotPickColor());
     if (color == -1) co_return;
-    table().table->ShowColor(color);
-    table().SetTurn();
+    manager().table->ShowColor(color);
+    manager().SetTurn();
 }
 
 uno_player::Modes::CardColor uno_player::BotPickColor() const {
     const auto coloured = std::ranges::find_if(
         cards, [](const uno_card* card) { return card->color() != Modes::CardColor::All; });
     return coloured != cards.end() ? (*coloured)->color()
-                                   : Modes::CardColor(table().random.range(0, int(Modes::CardColor::All)));
+                                   : Modes::CardColor(manager().random.range(0, int(Modes::CardColor::All)));
 }
 
 void uno_player::SetEffect(const QString& image, host::Ease ease) {
@@ -152,7 +152,7 @@ void uno_player::LetGo(uno_card& card) {
 void uno_player::TakeBack(uno_card& card) {
     if (!hand) return hide(card, 0.3);
     hand->Add(&card);
-    SetCardsActivity(table().Turn == index);
+    SetCardsActivity(manager().Turn == index);
     ShowHand();
 }
 
@@ -160,7 +160,7 @@ host::Routine uno_player::Receive(std::vector<uno_card*> drawn) {
     if (hand) hand->Arrange();
     co_await host::seconds(0.1);
     for (uno_card* card : drawn) {
-        table().PlaySound(table().SoundCard_0);
+        manager().PlaySound(manager().SoundCard_0);
         card->object()->setActive(true);
         if (hand)
             hand->Send(card, 0.5, host::Ease::InOutBack);

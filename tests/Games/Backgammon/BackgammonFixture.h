@@ -11,12 +11,12 @@ class BackgammonTest : public TableTest {
 protected:
     void open(int points) {
         enter("Backgammon", PracticeTable::makeRoom(points));
-        table().random.source = &random;
+        manager().random.source = &random;
     }
     //! Checkers of all lines, trays and bars, as the rules model tells them.
     QList<QList<QList<int>>> checkers() {
         QList<QList<QList<int>>> all;
-        for (const auto* group : {&table().lines, &table().Win_lines, &table().Die_lines}) {
+        for (const auto* group : {&manager().lines, &manager().Win_lines, &manager().Die_lines}) {
             all.append(QList<QList<int>>());
             for (const backgamon_line* line : *group) {
                 all.last().append(QList<int>());
@@ -26,6 +26,6 @@ protected:
         }
         return all;
     }
-    backgamon_manager& table() { return *backgamon_manager::head; }
-    backgamon_dicemanager& dice() { return *table().DiceManager; }
+    backgamon_manager& manager() { return *backgamon_manager::head; }
+    backgamon_dicemanager& dice() { return *manager().DiceManager; }
 };

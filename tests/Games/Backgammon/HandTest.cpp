@@ -29,7 +29,7 @@ TEST_F(HandAtTheBoardTest, ATurnByTaps) {
     for (const bool isOnline : {false, true}) {
         SCOPED_TRACE(isOnline ? "online" : "offline");
         isOnline ? openOnline(0, 5) : open(5);
-        const auto& model = isOnline ? referee->model() : *table().server;
+        const auto& model = isOnline ? referee->model() : *manager().server;
         model.dice_manager->RequestedDice = [] { return std::pair(3, 1); };
 
         QQuickItem* hint = nullptr;
@@ -45,12 +45,12 @@ TEST_F(HandAtTheBoardTest, ATurnByTaps) {
         EXPECT_TRUE(isSelected(1)) << "a tap on the dice chooses which goes first";
         EXPECT_FALSE(isSelected(0));
 
-        const QQuickItem* checker = table().lines[0]->Top()->object();
+        const QQuickItem* checker = manager().lines[0]->Top()->object();
         const auto isOn = [&](const char* line) {
             return placeOf(*user.find(line)).contains(placeOf(*checker).center());
         };
         ASSERT_TRUE(user.click("Line0"));
-        EXPECT_TRUE(stepUntil([&] { return isOn("Line1") && !table().Nut_Movementing; }, 2));
+        EXPECT_TRUE(stepUntil([&] { return isOn("Line1") && !manager().Nut_Movementing; }, 2));
         stepUntil([] { return false; }, 0.2);
         ASSERT_TRUE(user.click("undoButton"));
         EXPECT_TRUE(stepUntil([&] { return isOn("Line0") && !dice().isUndoing(); }, 2));

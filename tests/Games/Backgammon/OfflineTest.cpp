@@ -47,7 +47,7 @@ TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
     SoundManager::Instance()->StopBackgroundMusic(false);
     VelkLog::SetEnableLogs(false);
     gamelogic::SeededRandom choices(3);
-    const gamelogic::BackgamonLogic& model = *table().server;
+    const gamelogic::BackgamonLogic& model = *manager().server;
 
     // A round's last move clears the model's board at once, the table's a little later
     bool isSetUp = true;
@@ -66,18 +66,18 @@ TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
             sinceRound = 0;
             isSetUp = false;
         }
-        const bool isPause = table().panel_reset->object()->isActive();
+        const bool isPause = manager().panel_reset->object()->isActive();
         if (!isSetUp) {
             ASSERT_FALSE(dice().isRolling());
             ASSERT_TRUE(model.dice_manager->Active_Dices.empty());
             isSetUp = isPause;
         } else if (isPause) {
             ASSERT_FALSE(dice().isRolling());
-        } else if (!table().Nut_Movementing && !dice().isUndoing()) {
+        } else if (!manager().Nut_Movementing && !dice().isUndoing()) {
             ++compared;
             ASSERT_EQ(checkers(), model.GetAllLinesData()) << "round " << rounds;
         }
-        playAtOnce(table(), choices);
+        playAtOnce(manager(), choices);
     }
     EXPECT_GT(compared, 10000);
     VelkLog::SetEnableLogs(true);

@@ -24,20 +24,20 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
         }
         ScriptedPlayer player(user, chair + 5);
         int compared = 0;
-        for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
+        for (double time = 0; !manager().panel_victory->object()->isActive(); time += 0.05) {
             ASSERT_LT(time, 20000) << "chair " << chair;
             step(0.05);
-            if (sinceMessage > 1.3 && !referee->isOver() && !table().panel_reset->object()->isActive() &&
-                table().Panel_game && !table().Nut_Movementing && !dice().isUndoing()) {
+            if (sinceMessage > 1.3 && !referee->isOver() && !manager().panel_reset->object()->isActive() &&
+                manager().Panel_game && !manager().Nut_Movementing && !dice().isUndoing()) {
                 ++compared;
                 ASSERT_EQ(checkers(), referee->model().GetAllLinesData()) << "chair " << chair;
                 // Who watches learns of a roll without a move only with the next turn
-                ASSERT_TRUE(chair < 0 || table().turn == referee->model().turn);
+                ASSERT_TRUE(chair < 0 || manager().turn == referee->model().turn);
             }
             // While a double is on offer, both players see so
             if (sinceMessage > 0.2 && sinceMessage < 1.1) {
-                ASSERT_EQ(table().panel_douve->property("offerShown").toBool() ||
-                              table().panel_douve->property("questionShown").toBool(),
+                ASSERT_EQ(manager().panel_douve->property("offerShown").toBool() ||
+                              manager().panel_douve->property("questionShown").toBool(),
                           chair >= 0 && referee->model().Douve->DouveActivity);
             }
             if (chair >= 0) player.act();
@@ -54,7 +54,7 @@ TEST_F(OnlineBackgammonTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheRef
         const auto& results = VelkManager::Instance()->userData->gameResult;
         ASSERT_EQ(results.size(), 2);
         const int winner = results[0].GameState == GameResult::State::Win ? 0 : 1;
-        EXPECT_EQ(table().panel_victory->property("isLost").toBool(), chair >= 0 && winner != chair);
+        EXPECT_EQ(manager().panel_victory->property("isLost").toBool(), chair >= 0 && winner != chair);
         user.wait(0.5);
         ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
@@ -85,7 +85,7 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
     const auto send = [this](Todo code, const Action& action) {
         ObjectForSend message(code);
         message.addData(action).addData(TurnObject{});
-        table().network->ProcessMessage(message);
+        manager().network->ProcessMessage(message);
     };
 
     struct Case {
@@ -135,7 +135,7 @@ TEST_F(OnlineBackgammonTest, AWrongMessageChangesNothingAndTheGameGoesOn) {
         send(c.code, action);
         user.wait(1);
         EXPECT_EQ(checkers(), before) << c.what;
-        EXPECT_FALSE(table().panel_victory->object()->isActive()) << c.what;
+        EXPECT_FALSE(manager().panel_victory->object()->isActive()) << c.what;
     }
     swapTwoLines(good);
     send(Todo::Backgammon_DoneConfirmFromServer, good);
@@ -155,7 +155,7 @@ TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsThe
         }
         return false;
     };
-    for (double time = 0; !table().panel_victory->object()->isActive(); time += 0.05) {
+    for (double time = 0; !manager().panel_victory->object()->isActive(); time += 0.05) {
         ASSERT_LT(time, 20000);
         // Few messages wait for the table, many don't
         const bool isRoundEnd = !held.empty() &&
@@ -167,7 +167,7 @@ TEST_F(OnlineBackgammonTest, AfterCutsInTheMiddleOfTurnsAndOverTheEndOfRoundsThe
             deliverHeld();
         }
         step(0.05);
-        moving = table().Nut_Movementing ? moving + 0.05 : 0;
+        moving = manager().Nut_Movementing ? moving + 0.05 : 0;
         ASSERT_LT(moving, 3) << "a checker that never arrives";
         if (isConnected) player.act();
     }
@@ -210,7 +210,7 @@ TEST_F(OnlineBackgammonTest, WhoComesBackInTheMiddleOfTheirTurnPlaysOn) {
         referee->welcome(room->Presents[0]->UserId);
         user.wait(0.5);
     };
-    while (dice().Active_Dices.size() < 2 || !table().isYourTurn()) {
+    while (dice().Active_Dices.size() < 2 || !manager().isYourTurn()) {
         step(0.05);
         player.act();
     }
@@ -260,22 +260,22 @@ TEST_F(OnlineBackgammonTest, WhoHasWonTheRoundOpensTheNext) {
         return false;
     };
     std::map<const backgamon_nut*, const backgamon_line*> beginning;
-    for (const backgamon_nut* nut : table().nuts)
+    for (const backgamon_nut* nut : manager().nuts)
         beginning[nut] = nut->MyLine;
     do {
         for (const int round = model.Round; model.Round == round;)
             step(0.05);
         ASSERT_FALSE(server->isOver());
     } while (model.turn != 0 || !isPlayedOut);
-    table().network->SendDiceRequest();
+    manager().network->SendDiceRequest();
     const auto rolled = model.dice_manager->Active_Dices;
     EXPECT_FALSE(rolled.empty());
-    table().network->SendDiceRequest();
+    manager().network->SendDiceRequest();
     EXPECT_EQ(model.dice_manager->Active_Dices, rolled) << "one roll a turn";
 
     // The marks after this turn are about nothing that moved in the last round
     const auto marked = [this] {
-        auto nuts = table().nuts;
+        auto nuts = manager().nuts;
         std::erase_if(nuts, [](const backgamon_nut* nut) { return !nut->BlueGlow; });
         return nuts;
     };
@@ -334,7 +334,7 @@ TEST_F(OnlineBackgammonTest, WhoHasPlayedAllDiceCannotRollAgain) {
         player.act();
         return false;
     }));
-    table().network->SendDiceRequest();
+    manager().network->SendDiceRequest();
     EXPECT_TRUE(referee->model().dice_manager->Active_Dices.empty());
     ASSERT_TRUE(user.click("mainButton"));
     EXPECT_EQ(referee->model().turn, 1);

@@ -17,11 +17,11 @@ using Todo = ObjectForSend::TodoEnum;
 
 class MenschTest : public BoardTest {
 protected:
-    MenschManager& table() { return *MenschManager::head; }
+    MenschManager& manager() { return *MenschManager::head; }
 
     void open(int seats) {
         enter("Mensch", PracticeTable::makeRoom(0, seats));
-        table().random.source = &random;
+        manager().random.source = &random;
     }
     void openOnline(int seats, int chair, int starter = 1) {
         messages.clear();
@@ -30,7 +30,7 @@ protected:
     }
     QList<int> positions() {
         QList<int> all;
-        for (const MenschNut* nut : table().Nuts)
+        for (const MenschNut* nut : manager().Nuts)
             all.append(nut->Position);
         return all;
     }
@@ -40,17 +40,17 @@ protected:
             all.append(nut->Position());
         return all;
     }
-    bool isFinished() { return table().VictoryPanel->object()->isActive(); }
+    bool isFinished() { return manager().VictoryPanel->object()->isActive(); }
     //! Rolls, or plays one of the nuts that are lit, by a tap.
     void act() {
-        if (table().canRoll()) {
+        if (manager().canRoll()) {
             user.click("die");
             return;
         }
         std::vector<MenschNut*> lit;
-        for (MenschNut* nut : table().Nuts)
+        for (MenschNut* nut : manager().Nuts)
             if (nut->Glow) lit.push_back(nut);
-        if (table().canMove() && !lit.empty())
+        if (manager().canMove() && !lit.empty())
             user.click(
                 QStringLiteral("nut%1").arg(lit[size_t(random.range(0, int(lit.size())))]->Nutindex()));
     }
@@ -90,28 +90,28 @@ TEST_F(MenschTest, AGameAgainstBotsByTaps) {
     for (int i = 0; taps < 25; ++i) {
         ASSERT_LT(i, 20000);
         user.wait(0.1);
-        if (table().canRoll()) {
-            ASSERT_EQ(positions(), positionsOf(*table().logic));
+        if (manager().canRoll()) {
+            ASSERT_EQ(positions(), positionsOf(*manager().logic));
             // The words that ask for the tap take it, too
             if (taps % 2)
                 ASSERT_TRUE(user.click("die"));
             else
                 user.click(user.findText(QStringLiteral("تاس بریز")));
-            ASSERT_FALSE(table().canRoll());
+            ASSERT_FALSE(manager().canRoll());
             continue;
         }
-        if (!table().canMove()) continue;
+        if (!manager().canMove()) continue;
         if (++taps > 12 && !std::exchange(hasShot, true)) shoot("mensch-table");
-        const auto lit = std::ranges::find(table().Nuts, true, &MenschNut::Glow);
+        const auto lit = std::ranges::find(manager().Nuts, true, &MenschNut::Glow);
         ASSERT_TRUE(user.click(QStringLiteral("nut%1").arg((*lit)->Nutindex())));
-        EXPECT_FALSE(table().canMove()) << "a tap on a lit nut plays it";
+        EXPECT_FALSE(manager().canMove()) << "a tap on a lit nut plays it";
     }
     app.window().hide();
     ASSERT_TRUE(stepUntil([&] { return act(), isFinished(); }, 60000));
     app.window().show();
     user.wait(0.5);
     shootOnPhones("mensch-result");
-    EXPECT_EQ(table().VictoryPanel->seats.first(), table().logic->Winner_Chairnumber);
+    EXPECT_EQ(manager().VictoryPanel->seats.first(), manager().logic->Winner_Chairnumber);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);
     EXPECT_EQ(app.scenes().count(), 1);
@@ -142,10 +142,10 @@ TEST_F(MenschTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
                     ++compared;
                     EXPECT_EQ(positions(), positionsOf(referee->model()))
                         << seats << " seats, chair " << chair;
-                    EXPECT_EQ(table().Turn, referee->model().Turn);
+                    EXPECT_EQ(manager().Turn, referee->model().Turn);
                 }
                 if (chair >= 0 && sinceMessage > 3.3) {
-                    if (table().canMove() && compared > 400) look("mensch-online");
+                    if (manager().canMove() && compared > 400) look("mensch-online");
                     act();
                 }
                 return false;
@@ -154,8 +154,8 @@ TEST_F(MenschTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
         ASSERT_FALSE(HasFailure());
         EXPECT_GT(compared, chair < 0 ? -1 : 10);
         const int winner = referee->model().Winner_Chairnumber;
-        EXPECT_EQ(table().VictoryPanel->seats.first(), winner);
-        EXPECT_EQ(table().VictoryPanel->property("isLost").toBool(), chair >= 0 && winner != chair);
+        EXPECT_EQ(manager().VictoryPanel->seats.first(), winner);
+        EXPECT_EQ(manager().VictoryPanel->property("isLost").toBool(), chair >= 0 && winner != chair);
         user.wait(0.5);
         ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
@@ -192,17 +192,17 @@ TEST_F(MenschTest, WhoComesBackWithARollToPlayPlaysIt) {
     openOnline(2, 0, 0);
     ASSERT_TRUE(stepUntil(
         [&] {
-            if (table().canRoll()) user.click("die");
-            return table().canMove();
+            if (manager().canRoll()) user.click("die");
+            return manager().canMove();
         },
         2000));
-    const auto room = table().room();
-    table().LeaveRoom();
+    const auto room = manager().room();
+    manager().LeaveRoom();
     user.wait(0.1);
     network = nullptr;
     enter("Mensch", room);
     join();
-    ASSERT_TRUE(stepUntil([&] { return table().canMove(); }, 12)) << "the server's answer to being ready";
+    ASSERT_TRUE(stepUntil([&] { return manager().canMove(); }, 12)) << "the server's answer to being ready";
     shoot("mensch-back");
     act();
     ASSERT_TRUE(
@@ -226,7 +226,7 @@ TEST_F(MenschTest, AMissedTurnTellsWhereTheNutsStand) {
 TEST_F(MenschTest, WrongNumbersCostOnlyTheirOwnStep) {
     openOnline(2, 0, 0);
     app.window().hide();
-    ASSERT_TRUE(stepUntil([&] { return table().canRoll(); }));
+    ASSERT_TRUE(stepUntil([&] { return manager().canRoll(); }));
     isConnected = false;
     using Action = gamelogic::MenschAction;
     const auto send = [this](Todo code, Action action) {
@@ -245,7 +245,7 @@ TEST_F(MenschTest, WrongNumbersCostOnlyTheirOwnStep) {
     send(Todo::Mencsh_StartGameFromServer, {.NutIndex = 3, .Dice = 6, .Turn = 1, .Nuts_Data = states.mid(1)});
     send(Todo::Mencsh_ActionTakeDiceConfirmFromServer, {.Dice = 7, .Turn = 0});
     EXPECT_EQ(positions(), home);
-    EXPECT_EQ(table().Turn, 0);
+    EXPECT_EQ(manager().Turn, 0);
     // Given up: no last move
     send(Todo::Mencsh_EndGameFromServer, {.Turn = 1});
     EXPECT_TRUE(isFinished());

@@ -16,11 +16,11 @@ using Todo = ObjectForSend::TodoEnum;
 
 class SnakesTest : public BoardTest {
 protected:
-    SnakeAndLaddersManager& table() { return *SnakeAndLaddersManager::Head; }
+    SnakeAndLaddersManager& manager() { return *SnakeAndLaddersManager::Head; }
 
     void open(int seats) {
         enter("SnakesAndLadders", PracticeTable::makeRoom(0, seats));
-        table().random.source = &random;
+        manager().random.source = &random;
     }
     void openOnline(int seats, int chair, int starter = 1) {
         messages.clear();
@@ -30,7 +30,7 @@ protected:
     }
     QList<int> cells() {
         QList<int> all;
-        for (const SnakeAndLaddersPlayer* piece : table().players)
+        for (const SnakeAndLaddersPlayer* piece : manager().players)
             all.append(piece->Position);
         return all;
     }
@@ -40,9 +40,9 @@ protected:
             all[player->index] = player->cellIndex();
         return all;
     }
-    bool isFinished() { return table().Victory_panel->object()->isActive(); }
+    bool isFinished() { return manager().Victory_panel->object()->isActive(); }
     //! Everything that the server has told is on the table.
-    bool isSettled() { return sinceMessage > 4 || (!table().isMoving() && sinceMessage > 3.6); }
+    bool isSettled() { return sinceMessage > 4 || (!manager().isMoving() && sinceMessage > 3.6); }
 
     referees::SnakesAndLaddersReferee* referee = nullptr;
 };
@@ -57,10 +57,10 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
     for (int i = 0; !user.find("leaveButton"); ++i) {
         ASSERT_LT(i, 20000);
         user.wait(0.1);
-        if (!table().canRoll()) continue;
-        const auto& model = *table().server;
+        if (!manager().canRoll()) continue;
+        const auto& model = *manager().server;
         for (const auto* player : model.players)
-            ASSERT_EQ(table().players[size_t(player->index)]->Position, player->cellIndex());
+            ASSERT_EQ(manager().players[size_t(player->index)]->Position, player->cellIndex());
         if (rolls == 0) shoot("snakes-beginning");
         if (++rolls == 12 && !std::exchange(hasShot, true)) shoot("snakes-table");
         // The words that ask for the tap take it, too
@@ -68,7 +68,7 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
             ASSERT_TRUE(user.click("die"));
         else
             user.click(user.findText(QStringLiteral("تاس بریز")));
-        ASSERT_FALSE(table().canRoll());
+        ASSERT_FALSE(manager().canRoll());
         if (rolls == 13) {
             user.wait(1);
             shoot("snakes-walking");
@@ -78,7 +78,7 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
     user.wait(0.5);
     EXPECT_EQ(app.scenes().count(), 2) << "the tap was still meant for the die";
     shootOnPhones("snakes-result");
-    EXPECT_EQ(table().Victory_panel->seats.first(), table().server->players.front()->index);
+    EXPECT_EQ(manager().Victory_panel->seats.first(), manager().server->players.front()->index);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);
     EXPECT_EQ(app.scenes().count(), 1);
@@ -86,17 +86,17 @@ TEST_F(SnakesTest, AGameAgainstBotsByTaps) {
 
 TEST_F(SnakesTest, EveryJumpIsWalkedToAndThenTaken) {
     open(2);
-    ASSERT_TRUE(user.waitFor([&] { return table().canRoll() || table().Turn == 1; }, 20));
+    ASSERT_TRUE(user.waitFor([&] { return manager().canRoll() || manager().Turn == 1; }, 20));
     app.window().hide();
-    SnakeAndLaddersPlayer& piece = *table().players[0];
+    SnakeAndLaddersPlayer& piece = *manager().players[0];
     for (const auto& [from, to] : SnakeAndLaddersLogic::Jumps) {
         const int start = from - 3;
-        table().PlacePieces({start, -1});
+        manager().PlacePieces({start, -1});
         QList<int> seen;
         const auto watch = QObject::connect(&piece, &SnakeAndLaddersPlayer::changed, [&] {
             if (seen.isEmpty() || seen.last() != piece.Position) seen.append(piece.Position);
         });
-        const auto run = table().startRoutine(table().ShowMove(0, 3, from));
+        const auto run = manager().startRoutine(manager().ShowMove(0, 3, from));
         ASSERT_TRUE(stepUntil([&] { return !run.isRunning(); }, 10, 0.02));
         QObject::disconnect(watch);
         if (seen.first() == start) seen.removeFirst();
@@ -129,9 +129,9 @@ TEST_F(SnakesTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
                 if (isSettled() && !referee->isOver() && referee->isStarted()) {
                     ++compared;
                     EXPECT_EQ(cells(), cellsOfServer()) << seats << " seats, chair " << chair;
-                    EXPECT_EQ(table().Turn, referee->model().turn);
+                    EXPECT_EQ(manager().Turn, referee->model().turn);
                 }
-                if (table().canRoll() && sinceMessage > 3.7) {
+                if (manager().canRoll() && sinceMessage > 3.7) {
                     if (++rolls == 8 && seats == 6) look("snakes-online");
                     user.click("die");
                 }
@@ -141,8 +141,8 @@ TEST_F(SnakesTest, FromEverySeatAndFromTheMiddleTheTableFollowsTheReferee) {
         ASSERT_FALSE(HasFailure());
         EXPECT_GT(compared, 10);
         const auto* winner = referee->model().players.front();
-        EXPECT_EQ(table().Victory_panel->seats.first(), winner->index);
-        EXPECT_EQ(table().Victory_panel->property("isLost").toBool(), chair >= 0 && winner->index != chair);
+        EXPECT_EQ(manager().Victory_panel->seats.first(), winner->index);
+        EXPECT_EQ(manager().Victory_panel->property("isLost").toBool(), chair >= 0 && winner->index != chair);
         look(chair < 0 ? "snakes-watched-result" : seats == 6 ? "snakes-six-result" : "snakes-two-result");
         user.wait(0.5);
         ASSERT_TRUE(user.click("leaveButton"));
@@ -167,7 +167,7 @@ TEST_F(SnakesTest, AfterCutsInTheMiddleOfMovesTheBoardIsRightAgain) {
                 ++compared;
                 EXPECT_EQ(cells(), cellsOfServer()) << "at " << time;
             }
-            if (isConnected && table().canRoll()) user.click("die");
+            if (isConnected && manager().canRoll()) user.click("die");
             return HasFailure() || isFinished();
         },
         20000));
@@ -180,13 +180,13 @@ TEST_F(SnakesTest, WhoDoesNotRollLosesTheTurnAndWhoLeavesTheGame) {
     app.window().hide();
     ASSERT_TRUE(
         stepUntil([&] { return messages[int(Todo::SnakesAndLadders_UserCantMoveFromClient)] > 0; }, 200));
-    stepUntil([&] { return table().Turn == 1; }, 1);
-    EXPECT_EQ(table().Turn, 1);
+    stepUntil([&] { return manager().Turn == 1; }, 1);
+    EXPECT_EQ(manager().Turn, 1);
     EXPECT_EQ(cells()[0], -1);
     referee->resign(0);
     EXPECT_FALSE(referee->isOver());
     ASSERT_TRUE(stepUntil([&] { return isFinished(); }, 20000));
-    EXPECT_EQ(table().Victory_panel->seats.last(), 0) << "wherever the bot has brought the piece";
+    EXPECT_EQ(manager().Victory_panel->seats.last(), 0) << "wherever the bot has brought the piece";
 }
 
 TEST_F(SnakesTest, AMissedTurnTellsWhereThePiecesStand) {
@@ -205,7 +205,7 @@ TEST_F(SnakesTest, AMissedTurnTellsWhereThePiecesStand) {
 TEST_F(SnakesTest, WrongNumbersCostOnlyTheirOwnStep) {
     openOnline(2, 0, 0);
     app.window().hide();
-    ASSERT_TRUE(stepUntil([&] { return table().canRoll(); }));
+    ASSERT_TRUE(stepUntil([&] { return manager().canRoll(); }));
     isConnected = false;
     using Action = gamelogic::SnakeAndLaddersAction;
     const auto send = [this](Todo code, Action action, int next) {
@@ -224,7 +224,7 @@ TEST_F(SnakesTest, WrongNumbersCostOnlyTheirOwnStep) {
     EXPECT_EQ(cells(), outside);
     send(roll, {.Turn = 0, .TargetCellsIndex = {{3, 2}}, .Players_Cell_Index = outside}, 1);
     EXPECT_EQ(cells(), QList<int>({2, -1}));
-    EXPECT_EQ(table().Turn, 1);
+    EXPECT_EQ(manager().Turn, 1);
     // Given up: no last roll
     send(Todo::SnakesAndLadders_EndGameFromServer, {.FinishGame = true}, 0);
     EXPECT_TRUE(isFinished());

@@ -16,12 +16,12 @@ using gamelogic::TikTokToeLogic;
 
 class TicTacToeTest : public BoardTest {
 protected:
-    TikTokToeManager& table() { return *TikTokToeManager::head; }
+    TikTokToeManager& manager() { return *TikTokToeManager::head; }
     bool isOver() { return user.find("leaveButton") != nullptr; }
 
     void open(int rounds) {
         enter("Dooz", PracticeTable::makeRoom(rounds, 2));
-        table().random.source = &random;
+        manager().random.source = &random;
     }
     void openOnline(int chair, int rounds, int starter = 1) {
         enterOnline(GameIds::TicTacToe, "Dooz",
@@ -30,14 +30,14 @@ protected:
     }
     //! Taps a free cell by chance when the user may.
     void act() {
-        if (!table().IsOwnTurn()) return;
+        if (!manager().IsOwnTurn()) return;
         const int cell = random.range(0, 9);
-        if (!table().cells[size_t(cell)]->clicked()) user.click(QStringLiteral("cell%1").arg(cell));
+        if (!manager().cells[size_t(cell)]->clicked()) user.click(QStringLiteral("cell%1").arg(cell));
     }
     //! Cells by the marks that lie on them.
     QList<quint8> marks() {
         QList<quint8> cells(9, TikTokToeLogic::none);
-        for (const TikTokToePlayer* player : table().Players)
+        for (const TikTokToePlayer* player : manager().Players)
             for (const TikTakToeItem* mark : player->items)
                 if (mark->cell) cells[mark->cell->index] = quint8(player->seat);
         return cells;
@@ -46,10 +46,10 @@ protected:
     //! Neither before the start nor while a round's end is shown.
     bool isPlaying() {
         return messages[int(ObjectForSend::TodoEnum::TicTacToe_ActionConfirmFromServer)] &&
-               !table().vectory->object()->isActive() && table().property("winLine").toInt() < 0;
+               !manager().vectory->object()->isActive() && manager().property("winLine").toInt() < 0;
     }
     bool isFinished() {
-        return table().vectory->object()->isActive() && table().vectory->property("isFinal").toBool();
+        return manager().vectory->object()->isActive() && manager().vectory->property("isFinal").toBool();
     }
 
     referees::TicTacToeReferee* referee = nullptr;
@@ -67,28 +67,28 @@ TEST_F(TicTacToeTest, AMatchAgainstTheBotByTaps) {
     for (int i = 0; !isOver(); ++i) {
         ASSERT_LT(i, 4000);
         user.wait(0.1);
-        const TikTokToeLogic& logic = *table().OfflineLogic;
-        if (table().vectory->object()->isActive() && !hasShotRound) {
+        const TikTokToeLogic& logic = *manager().OfflineLogic;
+        if (manager().vectory->object()->isActive() && !hasShotRound) {
             hasShotRound = true;
             shoot("tictactoe-round");
         }
-        if (!table().IsOwnTurn()) {
+        if (!manager().IsOwnTurn()) {
             // Whatever the user taps now, nobody's mark is placed
             const auto before = logic.Cells;
-            for (TikTokToeCell* cell : table().cells)
+            for (TikTokToeCell* cell : manager().cells)
                 cell->Tap();
             ASSERT_EQ(logic.Cells, before);
             continue;
         }
-        ASSERT_EQ(table().cellsvalue(), logic.Cells);
+        ASSERT_EQ(manager().cellsvalue(), logic.Cells);
         ASSERT_EQ(marks(), logic.Cells);
         user.click(path(random.range(0, 9)));
     }
     user.wait(0.5);
     shootOnPhones("tictactoe-result");
-    EXPECT_NE(table().OfflineLogic->FinishGame, TikTokToeLogic::none);
-    EXPECT_EQ(table().vectory->property("isLost").toBool(),
-              table().OfflineLogic->FinishGame == TikTokToeLogic::X);
+    EXPECT_NE(manager().OfflineLogic->FinishGame, TikTokToeLogic::none);
+    EXPECT_EQ(manager().vectory->property("isLost").toBool(),
+              manager().OfflineLogic->FinishGame == TikTokToeLogic::X);
     ASSERT_TRUE(user.click("leaveButton"));
     user.wait(0.2);
     EXPECT_EQ(app.scenes().count(), 1);
@@ -113,11 +113,11 @@ TEST_F(TicTacToeTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
                 if (sinceMessage > 0.5 && isPlaying() && !referee->isOver()) {
                     ++compared;
                     EXPECT_EQ(marks(), referee->model().Cells) << "chair " << chair;
-                    EXPECT_EQ(table().Turn, referee->model().Turn) << "chair " << chair;
+                    EXPECT_EQ(manager().Turn, referee->model().Turn) << "chair " << chair;
                 }
-                if (marks().count(TikTokToeLogic::none) == 3 && table().isYourTurn())
+                if (marks().count(TikTokToeLogic::none) == 3 && manager().isYourTurn())
                     look("tictactoe-online");
-                if (table().property("winLine").toInt() >= 0) look("tictactoe-line");
+                if (manager().property("winLine").toInt() >= 0) look("tictactoe-line");
                 if (chair < 0 && compared == 30) look("tictactoe-watched");
                 if (chair >= 0) act();
                 return HasFailure() || isFinished();
@@ -126,8 +126,8 @@ TEST_F(TicTacToeTest, FromEitherSideAndFromTheMiddleTheTableFollowsTheReferee) {
         ASSERT_FALSE(HasFailure());
         EXPECT_GT(compared, 20);
         const int winner = referee->model().FinishGame;
-        EXPECT_EQ(table().vectory->property("isLost").toBool(), chair >= 0 && winner != chair);
-        EXPECT_EQ(table().Players[size_t(winner)]->Score, 3);
+        EXPECT_EQ(manager().vectory->property("isLost").toBool(), chair >= 0 && winner != chair);
+        EXPECT_EQ(manager().Players[size_t(winner)]->Score, 3);
         user.wait(0.5);
         ASSERT_TRUE(user.click("leaveButton"));
         user.wait(0.1);
@@ -162,7 +162,7 @@ TEST_F(TicTacToeTest, AfterCutsInTheMiddleOfMovesTheBoardIsRightAgain) {
 
 TEST_F(TicTacToeTest, AWrongMessageCostsOnlyItsOwnStep) {
     openOnline(0, 3, 0);
-    ASSERT_TRUE(stepUntil([&] { return table().IsOwnTurn() && referee->isStarted(); }));
+    ASSERT_TRUE(stepUntil([&] { return manager().IsOwnTurn() && referee->isStarted(); }));
     isConnected = false; // from here on the test alone speaks
     using Action = gamelogic::TicTacToeAction;
     using Todo = ObjectForSend::TodoEnum;
@@ -185,5 +185,5 @@ TEST_F(TicTacToeTest, AWrongMessageCostsOnlyItsOwnStep) {
     send(Todo::TicTacToe_EndGameFromServer, {.CellIndex = 255, .FinishGame = 1, .Turn = 0, .WinArrow = 10});
     user.wait(1);
     EXPECT_TRUE(isFinished());
-    EXPECT_TRUE(table().vectory->property("isLost").toBool());
+    EXPECT_TRUE(manager().vectory->property("isLost").toBool());
 }

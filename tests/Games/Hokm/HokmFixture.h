@@ -15,8 +15,8 @@
 //! The Hokm table, played by taps.
 class HokmTest : public TableTest {
 protected:
-    HokmeManager& table() { return *HokmeManager::_head; }
-    HokmePlayer& own() { return *table().PlayerList[0]; }
+    HokmeManager& manager() { return *HokmeManager::_head; }
+    HokmePlayer& own() { return *manager().PlayerList[0]; }
 
     static QList<int> numbers(const std::vector<GameCard*>& cards) {
         QList<int> numbers;

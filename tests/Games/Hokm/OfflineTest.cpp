@@ -10,7 +10,7 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     shoot("hokm-trump");
     ASSERT_TRUE(stepUntil(
         [&] {
-            const bool mayFollow = !own().isused && table().table->trick->count() > 1;
+            const bool mayFollow = !own().isused && manager().table->trick->count() > 1;
             if (!mayFollow) tapWhatIsOffered();
             return mayFollow;
         },
@@ -20,7 +20,7 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     ASSERT_TRUE(user.click("historyButton"));
     user.wait(0.5);
     shoot("hokm-history");
-    EXPECT_EQ(table().menu->property("tricks").toList().size(), table().server->Histories.size());
+    EXPECT_EQ(manager().menu->property("tricks").toList().size(), manager().server->Histories.size());
     ASSERT_TRUE(user.click("closeHistory"));
     ASSERT_TRUE(user.click("scores"));
     user.wait(0.5);
@@ -39,7 +39,7 @@ TEST_F(HokmTest, AMatchIsPlayedByTapsAlone) {
     user.click(gripOf(card));
     user.wait(0.3);
     ASSERT_TRUE(user.click("cardPlace"));
-    EXPECT_TRUE(table().table->trick->Holds(card));
+    EXPECT_TRUE(manager().table->trick->Holds(card));
     ASSERT_TRUE(playToTheEnd());
     user.wait(2); // until the sides have come in, and the scores are counted
     shootOnPhones("hokm-result");
@@ -70,16 +70,16 @@ TEST_F(HokmTest, PointsWonFlyAboveThePanelBetweenTwoRounds) {
 
 TEST_F(HokmTest, RoundsInEveryModeFollowTheRulesModel) {
     enter("Hokm", PracticeTable::makeRoom(1000, 4));
-    table().random.source = &random;
+    manager().random.source = &random;
     app.window().hide();
-    const gamelogic::HokmeLogic& model = *table().server;
+    const gamelogic::HokmeLogic& model = *manager().server;
     std::map<int, int> rounds; // by trump
     int points = 0, mode = gamelogic::HokmeLogic::NarasMode;
     const auto act = [&] {
         if (std::exchange(points, model.table.team_1_round + model.table.team_2_round) != points)
             ++rounds[mode];
         const bool isAsked =
-            model.UserTurn == 0 && model.table.uselesscards.empty() && !table().IsHokmKnown();
+            model.UserTurn == 0 && model.table.uselesscards.empty() && !manager().IsHokmKnown();
         if (isAsked && own().hand->count() == 5 && model.KingPlayer == 0) {
             static constexpr const char* choices[] = {"naras",  "saras",  "trump0",
                                                       "trump1", "trump2", "trump3"};
@@ -102,7 +102,7 @@ TEST_F(HokmTest, PlaysOnWithoutPlayersOrTargetAndTakesBackWhatTheRulesRefuse) {
     const auto room = PracticeTable::makeRoom(7, 1);
     room->GameRound.reset();
     enter("Hokm", room);
-    EXPECT_EQ(table().rounds(), 7);
+    EXPECT_EQ(manager().rounds(), 7);
     PassoreCard* refused = nullptr;
     ASSERT_TRUE(stepUntil([&] {
         if (!own().isused)
@@ -133,7 +133,7 @@ TEST_F(HokmTest, SortingIsHeardAndOnlyANewTrickPopsIn) {
     user.wait(3);
     const auto cardSounds = [&] {
         return std::ranges::count_if(app.scenes().findAll<host::AudioSource>(), [&](const auto* source) {
-            return source->isPlaying() && source->clip() == table().PutCardOnTheTable;
+            return source->isPlaying() && source->clip() == manager().PutCardOnTheTable;
         });
     };
     own().SortingCardOnHandsPoints(false);
@@ -183,7 +183,7 @@ TEST_F(HokmTest, FitsPhonesOfAnyShape) {
             const QQuickItem* item = card->object();
             EXPECT_TRUE(screen.contains(item->mapRectToScene(item->boundingRect()))) << shape.width();
         }
-        for (const HokmePlayer* player : table().PlayerList) {
+        for (const HokmePlayer* player : manager().PlayerList) {
             const QQuickItem* item = player->object();
             EXPECT_TRUE(screen.contains(item->mapRectToScene(item->boundingRect()))) << shape.width();
         }

@@ -39,7 +39,7 @@ TEST_F(InGamePanelTest, AMessageShowsInTheListAndOverTheSeatOrTheBoard) {
     ASSERT_EQ(notices().size(), 1) << "the choice of who begins covers the seats";
     user.wait(1);
     shoot("backgammon-notice-early");
-    ASSERT_TRUE(stepUntil([&] { return table().Panel_game && notices().empty(); }));
+    ASSERT_TRUE(stepUntil([&] { return manager().Panel_game && notices().empty(); }));
 
     chat.SendMessage(said(1, 2, "<b>سلام</b> این پیام از سی نویسه بلندتر است"));
     chat.SendMessage(said(1, 2, "دوباره"));

@@ -41,8 +41,8 @@ protected:
 
     void sit(int chair, bool isAmongPeople = false) {
         enterOnline(GameIds::Mafia, "Mafia", {.seats = 10, .chair = chair, .isAmongPeople = isAmongPeople});
-        server->advance({0, Utility::GetUtcNow()});     // requests come to a referee that knows the time
-        table().network->PostToServer_GetPlayersRole(); // the first one went before there was a server
+        server->advance({0, Utility::GetUtcNow()});       // requests come to a referee that knows the time
+        manager().network->PostToServer_GetPlayersRole(); // the first one went before there was a server
     }
     void sitAlone(int chair) {
         enterOnline(GameIds::Mafia, "Mafia", {.seats = 10, .chair = chair});
@@ -106,14 +106,15 @@ protected:
         stepUntil([] { return false; }, seconds);
         app.window().grabWindow(); // rows are laid out only when something is drawn
     }
-    MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
-    Mafia_Network& messages() { return *table().network; }
-    MafiaUIPlayer& seat(int index) { return *table().players[size_t(index)]; }
+    MafiaUIGameManager& manager() { return *MafiaUIGameManager::head; }
+    Mafia_Network& messages() { return *manager().network; }
+    MafiaUIPlayer& seat(int index) { return *manager().players[size_t(index)]; }
     int effectOn(int index) { return seat(index).mafiaUIGetPlayerEffect->property("effect").toInt(); }
     QString notice(const char* part = "title") {
-        return table().panelTargetResult->property("board").toInt() == int(MafiaUITargetResultPanel::Nothing)
+        return manager().panelTargetResult->property("board").toInt() ==
+                       int(MafiaUITargetResultPanel::Nothing)
                    ? QString()
-                   : table().panelTargetResult->property(part).toString();
+                   : manager().panelTargetResult->property(part).toString();
     }
     //! As the user's panel shows it.
     QString ownRole() {

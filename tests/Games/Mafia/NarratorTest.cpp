@@ -75,7 +75,7 @@ TEST_F(NarratorTest, SaysHisListsInTimeAndAtTheSamePaceUnheard) {
     using Then = MafiaNarratorSoundManager::Action;
     begin(Citizen);
     listen();
-    MafiaNarratorSoundManager& narrator = *table().narrator;
+    MafiaNarratorSoundManager& narrator = *manager().narrator;
     const auto turn = [&](GameState phase, int speaker) {
         return [&, phase, speaker](Then then) {
             messages().Turn = speaker;

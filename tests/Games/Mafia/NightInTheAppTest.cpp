@@ -19,7 +19,7 @@ using GameTeams = MafiaUIGameManager::GameTeams;
 //! From the menu into a match on the platform, to its second night: the first one in which people act.
 class NightInTheAppTest : public LobbyTest {
 protected:
-    static MafiaUIGameManager& table() { return *MafiaUIGameManager::head; }
+    static MafiaUIGameManager& manager() { return *MafiaUIGameManager::head; }
 
     //! The server has played up to the night, which lasts until the test ends it. The seed deals the roles.
     void enterNight(quint32 seed) {
@@ -69,8 +69,8 @@ protected:
             return user().waitFor(
                 [] {
                     return host::Scenes::instance()->count() == 2 && MafiaUIGameManager::head &&
-                           table().gameState == MafiaUIGameManager::GameState::Night &&
-                           table().ownerPlayer->roleData;
+                           manager().gameState == MafiaUIGameManager::GameState::Night &&
+                           manager().ownerPlayer->roleData;
                 },
                 30);
         });
@@ -99,14 +99,14 @@ protected:
     //! The lowest living seat of the Good but the user's.
     static int victim() {
         int seat = 0;
-        while (table().Seat(seat)->IsOwner || !table().Seat(seat)->isAlive() ||
-               !table().Seat(seat)->isInTeam(GameTeams::Good))
+        while (manager().Seat(seat)->IsOwner || !manager().Seat(seat)->isAlive() ||
+               !manager().Seat(seat)->isInTeam(GameTeams::Good))
             ++seat;
         return seat;
     }
     //! The seat that shows this; -1 for none.
     static int marked(NightEffect effect) {
-        for (const MafiaUIPlayer* player : table().players)
+        for (const MafiaUIPlayer* player : manager().players)
             if (player->mafiaUIGetPlayerEffect->property("effect").toInt() == int(effect))
                 return player->index;
         return -1;
@@ -147,7 +147,7 @@ TEST_F(NightInTheAppTest, EachRoleMayDoItsOwn) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         ASSERT_NO_FATAL_FAILURE(enterNight(c.seed));
-        ASSERT_TRUE(table().ownerPlayer->hasRole(c.role)) << int(table().ownerPlayer->roleData->role);
+        ASSERT_TRUE(manager().ownerPlayer->hasRole(c.role)) << int(manager().ownerPlayer->roleData->role);
         // The Godfather chooses while the night is announced
         if (c.role == PlayerRole::Mafia) {
             letPass(Kept + 32);
@@ -155,7 +155,7 @@ TEST_F(NightInTheAppTest, EachRoleMayDoItsOwn) {
             letPass(-Kept);
         }
         ASSERT_NO_FATAL_FAILURE(hearAnnouncement());
-        ASSERT_TRUE(table().ownerPlayer->isAlive());
+        ASSERT_TRUE(manager().ownerPlayer->isAlive());
 
         if (c.role == PlayerRole::Sniper || c.role == PlayerRole::Doctor) {
             const bool isSniper = c.role == PlayerRole::Sniper;
@@ -210,10 +210,10 @@ TEST_F(NightInTheAppTest, EachRoleMayDoItsOwn) {
             shot("mafia-app-mafia-night");
             letPass(Kept + 8);
             ASSERT_TRUE(sees("رای گیری برای استعلام"));
-            const auto& seats = table().network->snapshots;
+            const auto& seats = manager().network->snapshots;
             const auto votes = std::ranges::count_if(seats, &gamelogic::MafiaPlayerSnapshot::IsPlayerVoted);
             EXPECT_GT(votes, 0) << "people vote while the night's report is on the screen";
-            EXPECT_EQ(table().panelTargetResult->property("votes"), u"X%1"_s.arg(votes));
+            EXPECT_EQ(manager().panelTargetResult->property("votes"), u"X%1"_s.arg(votes));
         }
         user().wait(0.6);
         shot(u"mafia-app-%1"_s.arg(c.name));

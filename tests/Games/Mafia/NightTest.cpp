@@ -30,14 +30,14 @@ protected:
     bool waitForNight() {
         return stepUntil(
             [&] {
-                return table().gameState == GameState::Night && messages().dayCount >= 1 &&
-                       table().ownerPlayer->isAlive() && table().ownerPlayer->CanActAtNight;
+                return manager().gameState == GameState::Night && messages().dayCount >= 1 &&
+                       manager().ownerPlayer->isAlive() && manager().ownerPlayer->CanActAtNight;
             },
             3000, 0.2);
     }
     //! Past the loading, and the announcement of the night.
     void comeBack() {
-        const auto room = table().room();
+        const auto room = manager().room();
         app.scenes().unloadLast();
         held.clear();
         enter("Mafia", room);
@@ -52,7 +52,7 @@ protected:
     }
     QList<int> shownRoles() {
         QList<int> seats;
-        for (const MafiaUIPlayer* player : table().players)
+        for (const MafiaUIPlayer* player : manager().players)
             if (!player->property("role").toString().isEmpty()) seats.append(player->index);
         return seats;
     }
@@ -214,10 +214,10 @@ TEST_F(NightTest, NobodyChoosesInTheFirstNight) {
 TEST_F(NightTest, ANegotiationTurnsACitizen) {
     logic._logic.Seat(Godfather)->Die(PlayerGameState::Killed);
     night(Citizen);
-    EXPECT_EQ(table().OwnerTeam(), GameTeams::Good);
+    EXPECT_EQ(manager().OwnerTeam(), GameTeams::Good);
     actAtNight(Mafia_Client_SendNightAct, Negotiator, Citizen);
     EXPECT_EQ(notice(), " شب گذشته با شما مذاکره صورت گرفت");
-    EXPECT_EQ(table().OwnerTeam(), GameTeams::Bad);
+    EXPECT_EQ(manager().OwnerTeam(), GameTeams::Bad);
     EXPECT_EQ(ownRole(), "مافیا");
 
     // He talks with them from the next night on
@@ -289,7 +289,7 @@ TEST_F(NightTest, TheNegotiatorChangesHisDeed) {
     change.Turn = Negotiator;
     change.NegotiatorNightEffect = 1;
     act(Mafia_Client_ChangeNegotiatorNightEffect, change);
-    EXPECT_TRUE(table().panelMafiaUIPlayerInputPanelManager->property("shoots").toBool());
+    EXPECT_TRUE(manager().panelMafiaUIPlayerInputPanelManager->property("shoots").toBool());
     EXPECT_TRUE(user.click("seat0/touch"));
     EXPECT_EQ(lastRequest().NightTarget, Citizen) << "sent at once";
     // The next game begins with the usual deed
@@ -349,9 +349,9 @@ TEST_F(NightTest, ANegotiationTakesTheShotsPlaceForTheWholeNight) {
     message.addPayload(Serializer::Serialize(deed), "String");
     server->take({0, chairOf(PlayerRole::Negotiator)}, message);
     pass(6); // until it has been told of
-    EXPECT_EQ(table().mafiaTeamAct, MafiaUIGameManager::MafiaNightAct::Negotiation);
+    EXPECT_EQ(manager().mafiaTeamAct, MafiaUIGameManager::MafiaNightAct::Negotiation);
     const auto expectHint = [&](const char* when) {
-        EXPECT_FALSE(table().ownerPlayer->CanActAtNight) << when;
+        EXPECT_FALSE(manager().ownerPlayer->CanActAtNight) << when;
         const QQuickItem* hint = user.find("actHint");
         ASSERT_TRUE(hint) << when;
         EXPECT_EQ(hint->property("text").toString(), "امشب تیمت مذاکره کرده است") << when;

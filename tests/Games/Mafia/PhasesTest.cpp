@@ -11,23 +11,23 @@ TEST_F(PhasesTest, AnnouncementsHoldBackWhatFollows) {
     EXPECT_TRUE(user.find("caption"));
     EXPECT_EQ(ownRole(), "شهروند");
     pass(1.5);
-    EXPECT_EQ(table().timerManager->secondsLeft(), 0);
+    EXPECT_EQ(manager().timerManager->secondsLeft(), 0);
     EXPECT_FALSE(seat(Mafia).isAlive()) << "nothing is drawn yet";
     pass(2);
     EXPECT_FALSE(user.find("caption"));
-    EXPECT_GT(table().timerManager->secondsLeft(), 15);
+    EXPECT_GT(manager().timerManager->secondsLeft(), 15);
     EXPECT_TRUE(seat(Mafia).isAlive());
 
     // A later speaker is not announced; a mark has no countdown of its own
     logic.EndPlayerTurn(0);
     tellPhase(9);
-    EXPECT_EQ(table().timerManager->secondsLeft(), 9);
+    EXPECT_EQ(manager().timerManager->secondsLeft(), 9);
     MafiaAction mark;
     mark.Turn = 1;
     mark.SelectedPlayerIndexForTarget = 7;
     mark.PlayerTargetMode = 1;
     act(Mafia_Client_PlayerSelectTarget, mark);
-    EXPECT_EQ(table().timerManager->secondsLeft(), 9);
+    EXPECT_EQ(manager().timerManager->secondsLeft(), 9);
 
     // A phase that the next one overtakes never begins
     skipTo(0, GameState::Night);
@@ -36,7 +36,7 @@ TEST_F(PhasesTest, AnnouncementsHoldBackWhatFollows) {
     logic.EndNight();
     tellPhase(20);
     pass(2.5);
-    EXPECT_EQ(table().gameState, GameState::DayTalking);
+    EXPECT_EQ(manager().gameState, GameState::DayTalking);
     pass(1);
     EXPECT_FALSE(user.find("NightPanel"));
 }
@@ -81,10 +81,10 @@ TEST_F(PhasesTest, WhoComesLateSeesTheGameAtOnce) {
     EXPECT_EQ(ownRole(), "کارآگاه");
     const QQuickItem* icon = user.find("ownRole/RoleIcon");
     EXPECT_TRUE(icon && icon->property("source") == "mafia/detective");
-    const int left = table().timerManager->secondsLeft();
+    const int left = manager().timerManager->secondsLeft();
     EXPECT_GT(left, 0);
     tellRoles();
-    EXPECT_EQ(table().timerManager->secondsLeft(), left) << "the countdown of the night goes on";
+    EXPECT_EQ(manager().timerManager->secondsLeft(), left) << "the countdown of the night goes on";
 }
 
 TEST_F(PhasesTest, DeathsAreReportedOnce) {
@@ -98,15 +98,15 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
         tellPhase(10);
     };
     nightAndDawn(1, Doctor);
-    EXPECT_EQ(table().gameState, GameState::Inquiry);
+    EXPECT_EQ(manager().gameState, GameState::Inquiry);
     pass(1.2);
     EXPECT_EQ(notice(), "گزارش شب گذشته");
     EXPECT_EQ(notice("body"), "بازیکن 7 کشته شد");
-    EXPECT_GT(table().timerManager->secondsLeft(), 0) << "its announcement leaves the countdown alone";
+    EXPECT_GT(manager().timerManager->secondsLeft(), 0) << "its announcement leaves the countdown alone";
     pass(5);
     EXPECT_EQ(notice(), "رای گیری برای استعلام");
     shoot("mafia-inquiry");
-    EXPECT_GT(table().timerManager->secondsLeft(), 0);
+    EXPECT_GT(manager().timerManager->secondsLeft(), 0);
     // Who comes back late has the rest of the time
     tellPhase(10, 7);
     pass(1.5);
@@ -136,7 +136,7 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
     logic.EndInquiry();
     tellPhase();
     nightAndDawn(2, Reporter);
-    EXPECT_EQ(table().gameState, GameState::DayTalking);
+    EXPECT_EQ(manager().gameState, GameState::DayTalking);
     EXPECT_EQ(notice("body"), "بازیکن 5 کشته شد");
     pass(8);
     logic.EndPlayerTurn(quint8(logic.GetCurrentTurn()));
@@ -147,7 +147,7 @@ TEST_F(PhasesTest, DeathsAreReportedOnce) {
 
 TEST_F(PhasesTest, ANewNoticeTakesTheOldOnesPlace) {
     begin(OtherCitizen);
-    MafiaUITargetResultPanel& notices = *table().panelTargetResult;
+    MafiaUITargetResultPanel& notices = *manager().panelTargetResult;
     notices.ShowPopularPanel("a", "", notices.like, 4);
     pass(3.5);
     notices.ShowPopularPanel("b", "", notices.like, 4);

@@ -89,7 +89,7 @@ TEST_F(RequestsTest, WhoIsPassedOverForAChallengeIsTold) {
         tellPhase();
         pass(4);
         const auto result = [this] {
-            return table().panelMafiaUIPlayerInputPanelManager->property("challengeResult").toString();
+            return manager().panelMafiaUIPlayerInputPanelManager->property("challengeResult").toString();
         };
         EXPECT_EQ(result(), "");
         MafiaAction request;
@@ -127,20 +127,20 @@ TEST_F(RequestsTest, WatchersAndFinishedGamesAskForNothing) {
 TEST_F(RequestsTest, TheTestHostPlaysThroughADay) {
     enter("Mafia", PracticeTable::makeRoom(1, 10));
     pass(13);
-    EXPECT_EQ(table().gameState, GameState::DayTalking);
+    EXPECT_EQ(manager().gameState, GameState::DayTalking);
     const int speaker = messages().Turn;
     messages().PostToServer_GetPlayersReadyForStartGame(); // no second countdown
     pass(4.8);
     EXPECT_LE(messages().Turn, speaker + 1);
-    ASSERT_TRUE(stepUntil([&] { return table().gameState == GameState::Night; }, 60));
-    ASSERT_TRUE(stepUntil([&] { return table().gameState == GameState::Vote; }, 120));
+    ASSERT_TRUE(stepUntil([&] { return manager().gameState == GameState::Night; }, 60));
+    ASSERT_TRUE(stepUntil([&] { return manager().gameState == GameState::Vote; }, 120));
     pass(4);
 
-    auto* tester = table().object()->add<MafiaUiPlayer_Test>();
-    tester->setProperty("seat", table().ownerPlayer->number());
+    auto* tester = manager().object()->add<MafiaUiPlayer_Test>();
+    tester->setProperty("seat", manager().ownerPlayer->number());
     ASSERT_TRUE(stepUntil([&] { return messages().Turn != 0; }, 60));
     tester->SendVoteRequest();
-    EXPECT_TRUE(table().ownerPlayer->IsVoted);
+    EXPECT_TRUE(manager().ownerPlayer->IsVoted);
     tester->SendVoteRequest();
-    EXPECT_FALSE(table().ownerPlayer->IsVoted);
+    EXPECT_FALSE(manager().ownerPlayer->IsVoted);
 }

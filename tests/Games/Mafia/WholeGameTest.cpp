@@ -13,7 +13,7 @@ TEST_F(WholeGameTest, OnePersonAgainstBots) {
     EXPECT_TRUE(user.click("turnCard"));
     pass(2);
     shoot("mafia-role-back");
-    ASSERT_TRUE(stepUntil([&] { return table().gameState == GameState::DayTalking; }));
+    ASSERT_TRUE(stepUntil([&] { return manager().gameState == GameState::DayTalking; }));
     pass(1);
     shoot("mafia-caption");
     ASSERT_TRUE(stepUntil([&] { return user.find("skip") != nullptr; }, 100));
@@ -31,7 +31,7 @@ TEST_F(WholeGameTest, OnePersonAgainstBots) {
                                                         {GameState::DayTalking, "mafia-day"},
                                                         {GameState::Vote, "mafia-vote"}};
     for (const auto& [phase, picture] : phases) {
-        ASSERT_TRUE(stepUntil([&, phase = phase] { return table().gameState == phase; }, 900)) << picture;
+        ASSERT_TRUE(stepUntil([&, phase = phase] { return manager().gameState == phase; }, 900)) << picture;
         pass(phase == GameState::Vote ? 7 : 5);
         shoot(picture);
     }
@@ -55,10 +55,10 @@ TEST_F(WholeGameTest, AWatcherSeesNoHiddenRole) {
     bool sawNight = false;
     ASSERT_TRUE(stepUntil(
         [&] {
-            sawNight |= table().gameState == GameState::Night;
-            for (const MafiaUIPlayer* player : table().players)
+            sawNight |= manager().gameState == GameState::Night;
+            for (const MafiaUIPlayer* player : manager().players)
                 EXPECT_EQ(player->property("role").toString(), QString()) << player->number();
-            return table().gameState == GameState::Vote || testing::Test::HasFailure();
+            return manager().gameState == GameState::Vote || testing::Test::HasFailure();
         },
         900));
     EXPECT_TRUE(sawNight);

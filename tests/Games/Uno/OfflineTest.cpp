@@ -6,10 +6,10 @@ TEST_F(UnoTest, AGameForFourIsPlayedByDragsAndTaps) {
     open(4);
     wait(0.5);
     shoot("uno-loading");
-    ASSERT_TRUE(stepUntil([] { return table().startturn->object()->isActive(); }));
+    ASSERT_TRUE(stepUntil([] { return manager().startturn->object()->isActive(); }));
     wait(2.5);
     shoot("uno-starter");
-    ASSERT_TRUE(stepUntil([] { return table().gamePanel; }));
+    ASSERT_TRUE(stepUntil([] { return manager().gamePanel; }));
     wait(0.3);
     shoot("uno-deal");
     std::set<QString> shown;
@@ -18,7 +18,7 @@ TEST_F(UnoTest, AGameForFourIsPlayedByDragsAndTaps) {
             if (user.find("leaveButton")) return true;
             const char* now = user.find("colourR")           ? "uno-colour"
                               : own().accessCards.size() > 1 ? "uno-turn"
-                              : table().isYourTurn() && table().table->property("mustDraw").toBool()
+                              : manager().isYourTurn() && manager().table->property("mustDraw").toBool()
                                   ? "uno-must-draw"
                                   : nullptr;
             if (now && shown.insert(now).second) {
@@ -46,19 +46,19 @@ TEST_F(UnoTest, TheUsedUpPileComesBackFromTheTable) {
         ASSERT_LT(games, 30);
         ASSERT_TRUE(stepUntil(
             [&] {
-                if (!table().gamePanel) return false;
+                if (!manager().gamePanel) return false;
                 if (refills > 1 || user.find("leaveButton")) return true;
-                const size_t played = table().table->tableCards.size();
+                const size_t played = manager().table->tableCards.size();
                 refills += played < before && before > 2;
                 before = played;
-                if (table().isYourTurn() && !table().isBusy()) user.click("drawPile");
+                if (manager().isYourTurn() && !manager().isBusy()) user.click("drawPile");
                 EXPECT_TRUE(isDeckWhole());
-                if (table().isBusy() || !table().table->Top()) return false;
-                const uno_card& top = *table().table->Top();
-                const bool isCrossed = std::ranges::any_of(table().cards, &uno_card::IsFlying);
+                if (manager().isBusy() || !manager().table->Top()) return false;
+                const uno_card& top = *manager().table->Top();
+                const bool isCrossed = std::ranges::any_of(manager().cards, &uno_card::IsFlying);
                 EXPECT_TRUE(isCrossed || top.object()->isAncestorOf(seenAt(middleOf(top))));
-                for (const uno_player* player : table().players)
-                    EXPECT_EQ(player->GetCardsIndex(), table().server->GetPlayersCard()[player->index]);
+                for (const uno_player* player : manager().players)
+                    EXPECT_EQ(player->GetCardsIndex(), manager().server->GetPlayersCard()[player->index]);
                 return HasFailure();
             },
             3000));
@@ -71,7 +71,7 @@ TEST_F(UnoTest, TheUsedUpPileComesBackFromTheTable) {
         open(8);
     }
     shoot("uno-long-game");
-    EXPECT_EQ(table().table->Top()->number, table().server->table->tableCards.back()->index);
+    EXPECT_EQ(manager().table->Top()->number, manager().server->table->tableCards.back()->index);
 }
 
 TEST_F(UnoTest, ARefusedCardGoesBackToTheHand) {
@@ -80,17 +80,17 @@ TEST_F(UnoTest, ARefusedCardGoesBackToTheHand) {
     uno_card* card = own().accessCards.front();
     const QPointF place = middleOf(*card);
     const size_t held = own().cards.size();
-    table().server->table->ChangeColorPanel = true; // the rules accept nothing now
+    manager().server->table->ChangeColorPanel = true; // the rules accept nothing now
     dragOut(user, *card);
     wait(1.5);
     EXPECT_EQ(own().cards.size(), held);
     EXPECT_EQ(middleOf(*card), place);
     EXPECT_TRUE(isDeckWhole());
 
-    table().server->table->ChangeColorPanel = false;
+    manager().server->table->ChangeColorPanel = false;
     dragOut(user, *card);
     wait(0.7);
-    EXPECT_EQ(table().table->Top(), card);
+    EXPECT_EQ(manager().table->Top(), card);
 }
 
 TEST_F(UnoTest, WhoTapsACardLearnsHowToPlayIt) {
@@ -98,5 +98,5 @@ TEST_F(UnoTest, WhoTapsACardLearnsHowToPlayIt) {
     reachOwnTurn();
     user.click(middleOf(*own().accessCards.front()));
     EXPECT_TRUE(stepUntil([this] { return user.findText("برای بازی، برگ را روی میز رها کن"); }, 1));
-    EXPECT_TRUE(table().isYourTurn());
+    EXPECT_TRUE(manager().isYourTurn());
 }

@@ -21,23 +21,23 @@ protected:
     }
     //! The screen shows what the server has, once it has shown all news.
     void compare() {
-        const bool isIdle = table().UpdateClientData && !table().isBusy() && sinceMessage > 0.1;
+        const bool isIdle = manager().UpdateClientData && !manager().isBusy() && sinceMessage > 0.1;
         // News that have waited come in the next frame
         if (!std::exchange(m_wasIdle, isIdle) || !isIdle || server->isOver()) return;
         ++compared;
         ASSERT_TRUE(isDeckWhole());
-        for (const uno_player* player : table().players) {
+        for (const uno_player* player : manager().players) {
             const QList<int> hand = player->GetCardsIndex(), wanted = rules().GetPlayersCard()[player->index];
             ASSERT_EQ(std::set<int>(hand.begin(), hand.end()), std::set<int>(wanted.begin(), wanted.end()));
         }
-        ASSERT_EQ(table().Turn, rules().turn);
-        ASSERT_EQ(table().table->Top()->number, rules().table->tableCards.back()->index);
-        ASSERT_EQ(table().table->tableColor, rules().table->tableColor);
-        ASSERT_EQ(table().table->tableTakeCardValue, rules().table->tableTakeCardValue);
-        ASSERT_EQ(table().table->TurnZarib, rules().table->TurnZarib);
+        ASSERT_EQ(manager().Turn, rules().turn);
+        ASSERT_EQ(manager().table->Top()->number, rules().table->tableCards.back()->index);
+        ASSERT_EQ(manager().table->tableColor, rules().table->tableColor);
+        ASSERT_EQ(manager().table->tableTakeCardValue, rules().table->tableTakeCardValue);
+        ASSERT_EQ(manager().table->TurnZarib, rules().table->TurnZarib);
     }
     void send(Todo code, gamelogic::UnoAction action) {
-        action.RoomId = table().room()->Id;
+        action.RoomId = manager().room()->Id;
         ObjectForSend message(code);
         message.addPayload(Serializer::Serialize(action), QStringLiteral("UnoAction"));
         message.addPayload(Serializer::Serialize(server->turn()), QStringLiteral("TurnObject"));
@@ -64,23 +64,23 @@ TEST_F(OnlineUnoTest, ThePlayerSeesTheServersGame) {
     openOnline({.seats = 4, .chair = 2, .starter = 1});
     ASSERT_TRUE(playToTheEnd());
     EXPECT_GT(compared, 100);
-    EXPECT_EQ(table().victory->seats.first(), rules().FinishGame);
+    EXPECT_EQ(manager().victory->seats.first(), rules().FinishGame);
     EXPECT_EQ(own().index, 2);
 }
 
 TEST_F(OnlineUnoTest, AViewerFollowsAGameOfEight) {
     openOnline({.seats = 8, .chair = -1});
-    ASSERT_TRUE(stepUntil([] { return table().UpdateClientData && !table().isBusy(); }));
+    ASSERT_TRUE(stepUntil([] { return manager().UpdateClientData && !manager().isBusy(); }));
     wait(8);
     shoot("uno-viewer");
     EXPECT_FALSE(own().isOwn());
     // Newcomers are told once more how the game stands
     ASSERT_TRUE(stepUntil([this] { return sinceMessage < 0.1; }));
     wait(0.2);
-    ASSERT_TRUE(stepUntil([] { return !table().isBusy(); }));
+    ASSERT_TRUE(stepUntil([] { return !manager().isBusy(); }));
     server->welcome(1);
     wait(0.1);
-    EXPECT_FALSE(table().isBusy()) << "nothing is dealt again";
+    EXPECT_FALSE(manager().isBusy()) << "nothing is dealt again";
     ASSERT_TRUE(playToTheEnd());
     EXPECT_GT(compared, 100);
 }
@@ -94,7 +94,7 @@ TEST_F(OnlineUnoTest, ACardHeldAtTheEndOfTheTurnGoesBack) {
     user.move(onTable());
     ASSERT_TRUE(own().hand->IsDragging());
     shoot("uno-drag");
-    ASSERT_TRUE(stepUntil([] { return !table().isYourTurn(); }));
+    ASSERT_TRUE(stepUntil([] { return !manager().isYourTurn(); }));
     wait(1);
     EXPECT_EQ(own().hand->dragged(), nullptr);
     compare();
@@ -111,7 +111,7 @@ TEST_F(OnlineUnoTest, ACardHeldAtTheEndOfTheTurnGoesBack) {
     wait(0.5);
     EXPECT_EQ(own().hand->dragged(), card) << "it waits for the server";
     if (card->isWild()) user.click("colourG");
-    ASSERT_TRUE(stepUntil([] { return !table().isYourTurn(); }));
+    ASSERT_TRUE(stepUntil([] { return !manager().isYourTurn(); }));
     wait(1);
     EXPECT_EQ(own().hand->dragged(), nullptr);
     EXPECT_FALSE(user.find("colourR"));
@@ -150,8 +150,8 @@ TEST_F(OnlineUnoTest, ACutConnectionCostsNothing) {
 TEST_F(OnlineUnoTest, WhoComesBackSeesTheGame) {
     isLost = [](const ObjectForSend& message) { return message.code() == Todo::Uno_StartGameFromServer; };
     openOnline({.seats = 3, .chair = 1});
-    ASSERT_TRUE(stepUntil([] { return table().UpdateClientData && !table().isBusy(); }, 200));
-    EXPECT_FALSE(table().startturn->object()->isActive());
+    ASSERT_TRUE(stepUntil([] { return manager().UpdateClientData && !manager().isBusy(); }, 200));
+    EXPECT_FALSE(manager().startturn->object()->isActive());
     ASSERT_TRUE(playToTheEnd());
     EXPECT_GT(compared, 50);
 }
@@ -181,19 +181,19 @@ TEST_F(OnlineUnoTest, ALongHandCanBePlayedFrom) {
         wait(0.4);
         EXPECT_EQ(own().hand->dragged(), nullptr) << "let go over the hand, it is taken back";
     }
-    EXPECT_TRUE(table().isYourTurn());
+    EXPECT_TRUE(manager().isYourTurn());
 
     // A wild card is sent with its colour
     std::vector<gamelogic::UnoAction> sent;
     network->peer = [&](const ObjectForSend& message) {
         sent.push_back(Serializer::Deserialize<gamelogic::UnoAction>(message.objectData[0]));
     };
-    table().players[2]->SetEffect(QStringLiteral("reverse"));
-    table().players[5]->SetEffect(QStringLiteral("skip"));
-    table().players[7]->SetEffect(QStringLiteral("uno"));
+    manager().players[2]->SetEffect(QStringLiteral("reverse"));
+    manager().players[5]->SetEffect(QStringLiteral("skip"));
+    manager().players[7]->SetEffect(QStringLiteral("uno"));
     wait(0.7);
     shoot("uno-effects");
-    dragOut(user, *table().cards[100]);
+    dragOut(user, *manager().cards[100]);
     wait(0.6);
     shoot("uno-colour");
     EXPECT_TRUE(sent.empty());
@@ -206,7 +206,7 @@ TEST_F(OnlineUnoTest, ALongHandCanBePlayedFrom) {
     send(Todo::Uno_ServerPlayCard,
          {.CardIndex = 100, .SelectedTableColor = 1, .Turn = 7, .TableTakeCardValue = 0, .TableZarib = -1});
     shoot("uno-chosen");
-    EXPECT_EQ(table().table->tableColor, uno_card::Modes::CardColor::Blue);
+    EXPECT_EQ(manager().table->tableColor, uno_card::Modes::CardColor::Blue);
 }
 
 TEST_F(OnlineUnoTest, NonsenseFromTheServerSkipsOnlyItself) {
@@ -221,7 +221,7 @@ TEST_F(OnlineUnoTest, NonsenseFromTheServerSkipsOnlyItself) {
     send(Todo::Uno_EndGameFromServer,
          {.CardIndex = -9, .FinishGame = 12, .PlayersSortingByWin = {9, 1, 1, -2}});
     ASSERT_TRUE(user.find("leaveButton"));
-    EXPECT_EQ(table().victory->seats, QList<int>({1, 0, 2}));
+    EXPECT_EQ(manager().victory->seats, QList<int>({1, 0, 2}));
 }
 
 } // namespace

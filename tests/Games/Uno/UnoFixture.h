@@ -12,10 +12,10 @@ class UnoTest : public TableTest {
 protected:
     void open(int seats) {
         enter("UNO", PracticeTable::makeRoom(1, seats));
-        table().random.source = &random;
+        manager().random.source = &random;
     }
-    static uno_manager& table() { return *uno_manager::head; }
-    static uno_player& own() { return *table().PlayerAt(table().seatAt(0)); }
+    static uno_manager& manager() { return *uno_manager::head; }
+    static uno_player& own() { return *manager().PlayerAt(manager().seatAt(0)); }
 
     //! Frame by frame: movements follow each other.
     void wait(double seconds) {
@@ -25,7 +25,7 @@ protected:
     void reachOwnTurn() {
         ASSERT_TRUE(stepUntil(
             [this] {
-                if (!table().isYourTurn() || table().isBusy()) return false;
+                if (!manager().isYourTurn() || manager().isBusy()) return false;
                 if (own().accessCards.empty()) user.click("drawPile");
                 return !own().accessCards.empty();
             },
@@ -48,9 +48,9 @@ protected:
                 isRight &= card->myPlayer == holder;
             }
         };
-        count(table().table->tableCards, nullptr);
-        count(table().table->tableStorageCards, nullptr);
-        for (const uno_player* player : table().players)
+        count(manager().table->tableCards, nullptr);
+        count(manager().table->tableStorageCards, nullptr);
+        for (const uno_player* player : manager().players)
             count(player->cards, player);
         return isRight && std::ranges::count(seen, 1) == 104;
     }

@@ -4,7 +4,7 @@
 #include "Games/Backgammon/backgamon_network.h"
 #include "Games/Backgammon/backgamon_player.h"
 
-using backgammon::table;
+using backgammon::manager;
 
 void backgamon_Douve::ClickDouve() {
     m_canDecide = true;
@@ -12,22 +12,22 @@ void backgamon_Douve::ClickDouve() {
     emit changed();
 }
 
-void backgamon_Douve::SendDouve() { table().network->SendDouve(); }
+void backgamon_Douve::SendDouve() { manager().network->SendDouve(); }
 void backgamon_Douve::CancelDouve() { set(Panel_Applicant, false); }
-void backgamon_Douve::AcceptDouve() { table().network->AcceptDouve(); }
-void backgamon_Douve::RejectDouve() { table().network->RejectDouve(); }
+void backgamon_Douve::AcceptDouve() { manager().network->AcceptDouve(); }
+void backgamon_Douve::RejectDouve() { manager().network->RejectDouve(); }
 
 bool backgamon_Douve::DouveRequest(int player_index) {
-    backgamon_player* player = table().players[player_index];
+    backgamon_player* player = manager().players[player_index];
     if (!player->DouveTurn || DouveActivity) return false;
     Applicant = player;
-    Answerer = table().players[1 - player_index];
+    Answerer = manager().players[1 - player_index];
     Applicant->DouveTurn = false;
     Answerer->DouveTurn = true;
     DouveActivity = true;
     Douve_btn = false; // one at a time
-    Panel_Answerer = Answerer->present == table().MyPresent;
-    Panel_Applicant = Applicant->present == table().MyPresent;
+    Panel_Answerer = Answerer->present == manager().MyPresent;
+    Panel_Applicant = Applicant->present == manager().MyPresent;
     m_canDecide = !Panel_Applicant;
     emit changed();
     return true;
@@ -46,8 +46,9 @@ bool backgamon_Douve::DouveResponse(bool accept) {
 
 void backgamon_Douve::Douve_Activity() {
     hidePanels();
-    const backgamon_player& player = table().CurrentPlayer();
-    Douve_btn = player.DouveTurn && table().isYourTurn() && Coefficient < table().MaximomRound - player.Score;
+    const backgamon_player& player = manager().CurrentPlayer();
+    Douve_btn =
+        player.DouveTurn && manager().isYourTurn() && Coefficient < manager().MaximomRound - player.Score;
     emit changed();
 }
 
@@ -67,8 +68,8 @@ void backgamon_Douve::Restore(int coefficient, std::optional<int> applicant) {
     ResetDouve();
     Coefficient = coefficient;
     if (!Backgamon::isSide(applicant.value_or(-1))) return;
-    Applicant = table().players[*applicant];
-    Answerer = table().players[1 - *applicant];
+    Applicant = manager().players[*applicant];
+    Answerer = manager().players[1 - *applicant];
     Applicant->DouveTurn = false;
     Answerer->SetDouve(true, Coefficient);
 }

@@ -9,9 +9,9 @@
 
 using gamelogic::BackgammonDicePlayState;
 
-using backgammon::table;
-static backgamon_player& currentPlayer() { return table().CurrentPlayer(); }
-static bool isMine(const backgamon_line& line) { return line.line_Mode == table().turn; }
+using backgammon::manager;
+static backgamon_player& currentPlayer() { return manager().CurrentPlayer(); }
+static bool isMine(const backgamon_line& line) { return line.line_Mode == manager().turn; }
 static bool isTopKiller(const backgamon_line& line) { return line.Top() && line.Top()->Killer; }
 
 static BackgammonDicePlayState playerState() {
@@ -26,7 +26,7 @@ static BackgammonDicePlayState playerState() {
 }
 
 BackgammonDicePlayState BackgamonClientDiceActivityContext::PlayerState() const { return playerState(); }
-int BackgamonClientDiceActivityContext::Turn() const { return table().turn; }
+int BackgamonClientDiceActivityContext::Turn() const { return manager().turn; }
 int BackgamonClientDiceActivityContext::ActiveDiceCount() const {
     return int(_diceManager.Active_Dices.size());
 }
@@ -45,7 +45,7 @@ void BackgamonClientDiceActivityContext::SelectDice(int index) {
 }
 void BackgamonClientDiceActivityContext::ActiveLines(int dice) { _diceManager.Active_Lines(dice); }
 bool BackgamonClientDiceActivityContext::AnyOccupiedBoardLineActive() const {
-    return std::ranges::any_of(table().lines, &backgamon_line::isLit);
+    return std::ranges::any_of(manager().lines, &backgamon_line::isLit);
 }
 bool BackgamonClientDiceActivityContext::AnyOccupiedDeadLineActive() const {
     return currentPlayer().DeadLine->isLit();
@@ -62,34 +62,34 @@ bool BackgamonClientDiceActivityContext::IsHomeLineMine(int index) const {
     return isMine(*currentPlayer().WinLine[index]);
 }
 bool BackgamonClientDiceActivityContext::IsBoardTargetOpen(int boardIndex) const {
-    const backgamon_line& line = *table().lines[boardIndex];
+    const backgamon_line& line = *manager().lines[boardIndex];
     return line.nuts.size() < 2 || isMine(line);
 }
 
 BackgammonDicePlayState BackgamonClientLineActivityContext::PlayerState() const { return playerState(); }
-int BackgamonClientLineActivityContext::Turn() const { return table().turn; }
-int BackgamonClientLineActivityContext::BoardLineCount() const { return int(table().lines.size()); }
-int BackgamonClientLineActivityContext::GetBoardIndex(int slot) const { return table().lines[slot]->index; }
+int BackgamonClientLineActivityContext::Turn() const { return manager().turn; }
+int BackgamonClientLineActivityContext::BoardLineCount() const { return int(manager().lines.size()); }
+int BackgamonClientLineActivityContext::GetBoardIndex(int slot) const { return manager().lines[slot]->index; }
 int BackgamonClientLineActivityContext::GetBoardNutCount(int slot) const {
-    return int(table().lines[slot]->nuts.size());
+    return int(manager().lines[slot]->nuts.size());
 }
 bool BackgamonClientLineActivityContext::IsBoardLineMine(int slot) const {
-    return isMine(*table().lines[slot]);
+    return isMine(*manager().lines[slot]);
 }
 bool BackgamonClientLineActivityContext::IsBoardLineNone(int slot) const {
-    return table().lines[slot]->line_Mode == Backgamon::none;
+    return manager().lines[slot]->line_Mode == Backgamon::none;
 }
 bool BackgamonClientLineActivityContext::IsBoardTopKiller(int slot) const {
-    return isTopKiller(*table().lines[slot]);
+    return isTopKiller(*manager().lines[slot]);
 }
 void BackgamonClientLineActivityContext::SetBoardLineActive(int slot, bool active) {
-    table().lines[slot]->ActiveLine(active);
+    manager().lines[slot]->ActiveLine(active);
 }
 // The board lines lie in the order of their indices
 int BackgamonClientLineActivityContext::FindBoardSlot(int index) const {
     return Backgamon::isBoardLine(index) ? index : -1;
 }
-void BackgamonClientLineActivityContext::DeactivateBoardLines() { table().DeActiveLines(); }
+void BackgamonClientLineActivityContext::DeactivateBoardLines() { manager().DeActiveLines(); }
 int BackgamonClientLineActivityContext::GetDeadLineIndex() const { return currentPlayer().DeadLine->index; }
 void BackgamonClientLineActivityContext::SetDeadLineActive(bool active) {
     currentPlayer().DeadLine->ActiveLine(active);

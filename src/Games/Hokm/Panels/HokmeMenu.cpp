@@ -6,14 +6,14 @@
 
 using gamelogic::HokmeLogic;
 
-using hokm::table;
+using hokm::manager;
 
 void HokmeMenu::HistoryPanelActivity(bool active) {
     object()->setActive(active);
-    if (!table().isOnline())
-        CreateMatch(table().server->Histories);
+    if (!manager().isOnline())
+        CreateMatch(manager().server->Histories);
     else if (active)
-        table().network->GetHistoryRequest();
+        manager().network->GetHistoryRequest();
 }
 
 void HokmeMenu::CreateMatch(const QList<gamelogic::HokmeLogicHistoryMatch>& list_historymatch) {
@@ -28,10 +28,10 @@ void HokmeMenu::CreateMatch(const gamelogic::HokmeLogicHistoryMatch& historymatc
     QStringList faces(HokmeLogic::Chairs);
     for (int chair = 0; chair < HokmeLogic::Chairs; ++chair)
         if (HokmeLogic::IsCard(cards[chair]))
-            faces[table().placeOf(chair)] = table().PassoreCards[size_t(cards[chair])]->face;
+            faces[manager().placeOf(chair)] = manager().PassoreCards[size_t(cards[chair])]->face;
     m_tricks.append(QVariantMap{{QStringLiteral("cards"), faces},
-                                {QStringLiteral("starter"), table().placeOf(historymatch.starter)},
-                                {QStringLiteral("winner"), table().placeOf(historymatch.winner)}});
+                                {QStringLiteral("starter"), manager().placeOf(historymatch.starter)},
+                                {QStringLiteral("winner"), manager().placeOf(historymatch.winner)}});
     emit changed();
 }
 

@@ -8,15 +8,15 @@
 
 #include <algorithm>
 
-using hokm::table;
+using hokm::manager;
 
 bool HokmeWaittingForPickHokme::isOwnTeam(int chair) {
-    return (chair - table().PlayerList[0]->index) % 2 == 0;
+    return (chair - manager().PlayerList[0]->index) % 2 == 0;
 }
 
 void HokmeWaittingForPickHokme::OnHokme() {
     OnWithBtn = false;
-    const HokmeTable& table = *hokm::table().table;
+    const HokmeTable& table = *manager().table;
     const int gain0 = table.team_1_round - Team_0_AllScore, gain1 = table.team_2_round - Team_1_AllScore;
     if (gain0 > 0 || gain1 > 0) { // else the last gain stays in sight
         Team_0_NewScore = std::max(0, gain0);
@@ -31,12 +31,13 @@ void HokmeWaittingForPickHokme::Ask(bool isKing) {
     set(ChoiceHokmeOpition, isKing);
     m_clock.stop();
     m_counted = -1;
-    if (isKing && table().isOnline()) m_clock.start(table().network->StartTime, table().network->TimeToPlay);
+    if (isKing && manager().isOnline())
+        m_clock.start(manager().network->StartTime, manager().network->TimeToPlay);
     emit changed();
 }
 
 host::Routine HokmeWaittingForPickHokme::HokmeTime() {
-    const double length = table().network->TimeToPlay;
+    const double length = manager().network->TimeToPlay;
     double left = 1000 * m_clock.secondsLeft();
     m_clock.stop();
     while (left > 0) {
@@ -61,7 +62,7 @@ void HokmeWaittingForPickHokme::CreditKing(int chair) {
 void HokmeWaittingForPickHokme::OpenPanel() {
     if (object()->isActive()) return;
     OnHokme();
-    const auto [team1, team2] = std::pair(table().PlayerOn(0)->Dasts, table().PlayerOn(1)->Dasts);
+    const auto [team1, team2] = std::pair(manager().PlayerOn(0)->Dasts, manager().PlayerOn(1)->Dasts);
     SetDasts(team1, team2);
     ChoiceHokmeOpition = false;
     Team_0_NewScore = Team_1_NewScore = 0;

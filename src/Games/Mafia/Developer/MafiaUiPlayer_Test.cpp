@@ -3,10 +3,10 @@
 #include "Games/Mafia/MafiaUIGameManager.h"
 
 using GameState = MafiaUIGameManager::GameState;
-using mafia::table;
+using mafia::manager;
 
 MafiaUIPlayer* MafiaUiPlayer_Test::player() const {
-    MafiaUIPlayer* player = MafiaUIGameManager::head ? table().Seat(m_seat - 1) : nullptr;
+    MafiaUIPlayer* player = MafiaUIGameManager::head ? manager().Seat(m_seat - 1) : nullptr;
     if (!player) qWarning("There is no Mafia table with this seat.");
     return player;
 }
@@ -15,20 +15,21 @@ void MafiaUiPlayer_Test::SendChallengeRequest() {
     const MafiaUIPlayer* player = this->player();
     if (!player) return;
     if (player->IsRequestForChallenge)
-        table().PlayerCancelChallenge(player->index);
+        manager().PlayerCancelChallenge(player->index);
     else
-        table().PlayerGetChallengeRequest(player->index);
+        manager().PlayerGetChallengeRequest(player->index);
 }
 
 void MafiaUiPlayer_Test::SendVoteRequest() {
     const MafiaUIPlayer* player = this->player();
     if (!player) return;
-    if (table().gameState == GameState::Inquiry)
-        table().PlayerSendInquiryVoteRequest(player->index);
-    else if (table().gameState == GameState::Vote || table().gameState == GameState::FinalVote)
-        player->IsVoted ? table().CancelVote(player->index) : table().PlayerSendVoteRequest(player->index);
+    if (manager().gameState == GameState::Inquiry)
+        manager().PlayerSendInquiryVoteRequest(player->index);
+    else if (manager().gameState == GameState::Vote || manager().gameState == GameState::FinalVote)
+        player->IsVoted ? manager().CancelVote(player->index)
+                        : manager().PlayerSendVoteRequest(player->index);
 }
 
 void MafiaUiPlayer_Test::SendNightTarget() {
-    if (const MafiaUIPlayer* player = this->player()) table().SendNightAction(player->index, TargetIndex());
+    if (const MafiaUIPlayer* player = this->player()) manager().SendNightAction(player->index, TargetIndex());
 }

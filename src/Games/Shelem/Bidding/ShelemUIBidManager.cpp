@@ -4,7 +4,7 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-using shelem::table;
+using shelem::manager;
 
 void ShelemUIBidManager::onCreated() {
     shelemUIBidScroller = object()->componentInChildren<ShelemUIBidScroller>(true);
@@ -20,7 +20,7 @@ void ShelemUIBidManager::Hide() {
 }
 
 void ShelemUIBidManager::SetBidPanelActivity(int id) {
-    if (id == table().Owner()->id) {
+    if (id == manager().Owner()->id) {
         SetRaiseButtonActivity(false);
         selectBidPanel->setActive(true);
         host::tween::scale(selectBidPanel, 1, 1).ease(host::Ease::OutBack).owner(this).onComplete([this] {
@@ -42,8 +42,8 @@ void ShelemUIBidManager::SetRaiseButtonActivity(bool ActivityRequest, int Select
 
 void ShelemUIBidManager::send(int value) {
     // The panel is still there for a moment when the others have their turn
-    if (table().IsOwnTurn() && table().gameState == ShelemUIManager::State::Bidding)
-        table().network->PostToServer_BidRequest(table().turn, value);
+    if (manager().IsOwnTurn() && manager().gameState == ShelemUIManager::State::Bidding)
+        manager().network->PostToServer_BidRequest(manager().turn, value);
 }
 
 void ShelemUIBidManager::SendSelectedBid() {

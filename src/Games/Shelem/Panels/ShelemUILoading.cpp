@@ -7,7 +7,7 @@
 
 using gamelogic::ShelemCard;
 
-using shelem::table;
+using shelem::manager;
 
 static QString faceOf(const ShelemCard& card) {
     static constexpr const char* suits[] = {"hearts", "clubs", "diamonds", "spades"};
@@ -18,13 +18,13 @@ static QString faceOf(const ShelemCard& card) {
 
 bool ShelemUILoading::LoadCards() {
     const std::vector<ShelemCard> deck = ShelemCard::CreateDeck();
-    table().cards = table().creator->Create<ShelemUICard>(
+    manager().cards = manager().creator->Create<ShelemUICard>(
         ShelemCard::Count, [&](int number) { return faceOf(deck[size_t(number)]); });
-    for (ShelemUICard* card : table().cards) {
+    for (ShelemUICard* card : manager().cards) {
         card->type = deck[size_t(card->number)].type;
         card->basicRank = int(deck[size_t(card->number)].basicRank);
     }
-    return !table().cards.empty();
+    return !manager().cards.empty();
 }
 
 host::Tween ShelemUILoading::rise(double by, double seconds) {
@@ -34,17 +34,17 @@ host::Tween ShelemUILoading::rise(double by, double seconds) {
 
 host::Routine ShelemUILoading::load() {
     if (!LoadCards()) {
-        table().giveUp(QStringLiteral("there are no cards"));
+        manager().giveUp(QStringLiteral("there are no cards"));
         co_return;
     }
     co_await rise(80, 3);
-    table().network->PostToServer_ReadyForGame();
+    manager().network->PostToServer_ReadyForGame();
 }
 
 void ShelemUILoading::EndLoading(int turn) {
     rise(20, 1).onComplete([this, turn] {
-        table().ShowGame();
-        table().setTurnPanel->StartRotation(turn);
+        manager().ShowGame();
+        manager().setTurnPanel->StartRotation(turn);
         object()->setActive(false);
     });
 }

@@ -3,7 +3,7 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-using shelem::table;
+using shelem::manager;
 
 CardPose ShelemUIRemoveExtraCards::PoseOf(const GameCard* card) const {
     const auto place = std::ranges::find(cards(), card) - cards().begin();
@@ -21,7 +21,7 @@ void ShelemUIRemoveExtraCards::StartRemoveExtraCards(const std::vector<ShelemUIC
     m_isOpening = true;
     for (ShelemUICard* card : Cards) {
         Add(card);
-        card->player = table().Owner();
+        card->player = manager().Owner();
         card->position = ShelemUICard::Position::InKingsSixExtraCards;
         card->set(card->faceUp, false);
         card->object()->setActive(true);
@@ -52,7 +52,7 @@ host::Routine ShelemUIRemoveExtraCards::PlayIntro() {
 void ShelemUIRemoveExtraCards::onFrame() {
     CardHand::onFrame();
     // Who taps on where the button has just appeared has not chosen yet
-    set(doneButton, table().IsOwnTurn() && count() == Places && !m_isOpening &&
+    set(doneButton, manager().IsOwnTurn() && count() == Places && !m_isOpening &&
                         std::ranges::none_of(cards(), &GameCard::IsFlying));
 }
 
@@ -63,27 +63,27 @@ void ShelemUIRemoveExtraCards::AddCard(ShelemUICard* card) {
     card->position = ShelemUICard::Position::InKingsSixExtraCards;
     Send(card, 0.3, host::Ease::Linear);
     hand->Arrange();
-    table().Await(card);
-    table().PlaySound(table().playCardSound);
+    manager().Await(card);
+    manager().PlaySound(manager().playCardSound);
 }
 
 void ShelemUIRemoveExtraCards::RemoveCard(ShelemUICard* card) {
     if (m_isOpening) return;
-    table().Owner()->MoveCardToHand(card);
+    manager().Owner()->MoveCardToHand(card);
     Arrange(0.3, host::Ease::Linear);
 }
 
 void ShelemUIRemoveExtraCards::SendExtraToServer() {
-    if (doneButton && table().IsOwnTurn()) SendWhatLiesAside();
+    if (doneButton && manager().IsOwnTurn()) SendWhatLiesAside();
 }
 
 void ShelemUIRemoveExtraCards::SendWhatLiesAside() {
     QList<quint8> ids;
     for (const GameCard* card : cards())
         ids.append(quint8(card->number));
-    for (const quint8 dealt : std::as_const(table().network->extraCards))
+    for (const quint8 dealt : std::as_const(manager().network->extraCards))
         if (ids.size() < Places && !ids.contains(dealt)) ids.append(dealt);
-    table().network->PostToServer_RemoveExtraCards(table().turn, ids);
+    manager().network->PostToServer_RemoveExtraCards(manager().turn, ids);
 }
 
 bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& newCards) {
@@ -94,7 +94,7 @@ bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& ne
     bool hasChanged = false;
     for (GameCard* card : before)
         if (std::ranges::find(newCards, card) == newCards.end()) {
-            table().Owner()->MoveCardToHand(static_cast<ShelemUICard*>(card));
+            manager().Owner()->MoveCardToHand(static_cast<ShelemUICard*>(card));
             hasChanged = true;
         }
     for (ShelemUICard* card : newCards)
@@ -110,7 +110,7 @@ bool ShelemUIRemoveExtraCards::RefreshCards(const std::vector<ShelemUICard*>& ne
     });
     for (GameCard* card : cards())
         Send(card, 0.3, host::Ease::Linear);
-    table().Owner()->hand->Arrange();
+    manager().Owner()->hand->Arrange();
     return true;
 }
 

@@ -3,7 +3,7 @@
 #include "Games/Shelem/ShelemNetwork.h"
 #include "Games/Shelem/ShelemUIManager.h"
 
-using shelem::table;
+using shelem::manager;
 
 host::Tween ShelemUISetHokme::grow(double& size, double from, double to, double seconds) {
     return host::tween::value(this, from, to, seconds, [this, &size](double value) { set(size, value); });
@@ -17,8 +17,8 @@ void ShelemUISetHokme::ShowHokmePanel(int actor, int card) {
 }
 
 void ShelemUISetHokme::PickHokme(int value) {
-    if (!m_isChoosing || !table().IsOwnTurn() || value < 0 || value > int(CardType::Spades)) return;
-    table().network->PostToServer_PlayHokmeDeclaringCard(actorId, cardId, CardType(value));
+    if (!m_isChoosing || !manager().IsOwnTurn() || value < 0 || value > int(CardType::Spades)) return;
+    manager().network->PostToServer_PlayHokmeDeclaringCard(actorId, cardId, CardType(value));
 }
 
 void ShelemUISetHokme::RefreshHokme(CardType hokme) {
@@ -29,8 +29,8 @@ void ShelemUISetHokme::RefreshHokme(CardType hokme) {
     set(m_choiceSize, 0);
     set(m_iconSize, 0);
     host::tween::sequence(this).append(grow(m_iconSize, 0, 3, 0.5)).append(grow(m_iconSize, 3, 1, 0.3));
-    table().PlaySound(table().showHokmeSound);
-    table().Owner()->SortCards();
+    manager().PlaySound(manager().showHokmeSound);
+    manager().Owner()->SortCards();
 }
 
 void ShelemUISetHokme::ResetRound() {

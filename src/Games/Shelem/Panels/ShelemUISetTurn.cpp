@@ -15,7 +15,7 @@ void ShelemUISetTurn::onStopped() { startRoutine(EndPanel()); }
 
 host::Routine ShelemUISetTurn::EndPanel() {
     co_await host::seconds(1);
-    shelem::table().PlaySound(shelem::table().startTurnSound);
-    shelem::table().BraodCastStartCards(shelem::table().network->playersCards);
+    shelem::manager().PlaySound(shelem::manager().startTurnSound);
+    shelem::manager().BraodCastStartCards(shelem::manager().network->playersCards);
     object()->setActive(false);
 }

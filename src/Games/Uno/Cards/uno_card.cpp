@@ -6,7 +6,7 @@
 #include "Games/Uno/uno_network.h"
 #include "Games/Uno/uno_player.h"
 
-using uno::table;
+using uno::manager;
 
 QString uno_card::FaceOf(int number) {
     static constexpr const char* colours[] = {"yellow", "blue", "red", "green"};
@@ -19,21 +19,21 @@ QString uno_card::FaceOf(int number) {
 }
 
 void uno_card::MoveCard(bool IsPlayerAct) {
-    if (IsPlayerAct && (!myPlayer || myPlayer->index != table().Turn)) {
+    if (IsPlayerAct && (!myPlayer || myPlayer->index != manager().Turn)) {
         if (hand) hand->TakeBack();
         return;
     }
-    if (!table().isOnline())
+    if (!manager().isOnline())
         MoveCardToTable(IsPlayerAct);
     else if (isWild())
-        table().table->AskForColor(this);
+        manager().table->AskForColor(this);
     else
-        table().network->SendMoveCard(number);
+        manager().network->SendMoveCard(number);
 }
 
 void uno_card::MoveCardToTable(bool IsPlayerAct) {
-    table().Present(table().table->Fetch(*this),
-                    [this, IsPlayerAct] { table().table->SendCardOnTable(this, IsPlayerAct); });
+    manager().Present(manager().table->Fetch(*this),
+                      [this, IsPlayerAct] { manager().table->SendCardOnTable(this, IsPlayerAct); });
 }
 
 void uno_card::CardActive(bool activity) {

@@ -12,7 +12,7 @@
 
 using CardAbility = gamelogic::LogicUnoModes::CardAbility;
 
-using uno::table;
+using uno::manager;
 
 // The played pile
 
@@ -21,7 +21,7 @@ CardPose uno_table::placeOf(const uno_card& card) const {
 }
 
 host::Routine uno_table::Fetch(uno_card& card) {
-    table().PlaySound(table().SoundCard_0);
+    manager().PlaySound(manager().SoundCard_0);
     card.CardActive(false);
     if (card.myPlayer) card.myPlayer->LetGo(card);
     card.set(card.faceUp, true);
@@ -55,11 +55,11 @@ void uno_table::lay(uno_card& card) {
 }
 
 bool uno_table::SendCardOnTable(uno_card* card, bool IsPlayerMove) {
-    if (table().isOnline()) {
+    if (manager().isOnline()) {
         lay(*card);
-        tableTakeCardValue = table().network->TableTakeCardValue;
+        tableTakeCardValue = manager().network->TableTakeCardValue;
     } else {
-        gamelogic::LogicUnoTable& rules = *table().server->table;
+        gamelogic::LogicUnoTable& rules = *manager().server->table;
         if (!rules.SendCardOnTable(card->number, IsPlayerMove)) {
             VelkLog::Log(QStringLiteral("Card was not Active in Server"));
             if (card->myPlayer) card->myPlayer->TakeBack(*card);
@@ -71,37 +71,37 @@ bool uno_table::SendCardOnTable(uno_card* card, bool IsPlayerMove) {
     }
     if (tableStorageCards.size() <= 1) BorZadan();
 
-    if (table().FinishGame() != -1)
-        table().victory->ShowVictoryPanel();
+    if (manager().FinishGame() != -1)
+        manager().victory->ShowVictoryPanel();
     else if (!IsPlayerMove) // the start card: its seat's turn begins after the deal
-        ShowColor(table().isOnline() ? table().network->SelectedTableColor.value_or(-1) : -1);
+        ShowColor(manager().isOnline() ? manager().network->SelectedTableColor.value_or(-1) : -1);
     else if (card->ability() != CardAbility::none)
         UseCardAbility(card->ability());
     else
-        table().SetTurn();
+        manager().SetTurn();
     return true;
 }
 
 void uno_table::UseCardAbility(CardAbility ability) {
-    const bool isOnline = table().isOnline();
-    uno_player* player = table().TurnedPlayer();
-    if (isOnline) ShowColor(table().network->SelectedTableColor.value_or(-1));
+    const bool isOnline = manager().isOnline();
+    uno_player* player = manager().TurnedPlayer();
+    if (isOnline) ShowColor(manager().network->SelectedTableColor.value_or(-1));
     switch (ability) {
     case CardAbility::none:
         return;
     case CardAbility::ReturnTurn:
-        table().PlaySound(table().SoundRotateCard);
+        manager().PlaySound(manager().SoundRotateCard);
         turnRound();
         if (player) player->SetEffect(QStringLiteral("reverse"));
         break;
     case CardAbility::DeletNextTurn:
-        table().PlaySound(table().SoundBanCard);
-        if (uno_player* skipped = table().PlayerAt(table().Turn + TurnZarib))
+        manager().PlaySound(manager().SoundBanCard);
+        if (uno_player* skipped = manager().PlayerAt(manager().Turn + TurnZarib))
             skipped->SetEffect(QStringLiteral("skip"), host::Ease::OutBounce);
         break;
     case CardAbility::Take4CardAndChangeColor:
     case CardAbility::Take2Card:
-        table().PlaySound(table().SoundTake2Card);
+        manager().PlaySound(manager().SoundTake2Card);
         break;
     case CardAbility::ChangeColor:
         break;
@@ -110,7 +110,7 @@ void uno_table::UseCardAbility(CardAbility ability) {
         if (player && player->isOwn()) AskForColor(Top());
         return;
     }
-    table().SetTurn();
+    manager().SetTurn();
 }
 
 void uno_table::turnRound() {
@@ -131,7 +131,7 @@ void uno_table::ShowColor(int color) {
 }
 
 void uno_table::AskForColor(const uno_card* card) {
-    if (table().isOnline()) table().network->SelectedCardIndex = card->number;
+    if (manager().isOnline()) manager().network->SelectedCardIndex = card->number;
     set(m_askingFace, card->face);
 }
 
@@ -139,36 +139,36 @@ void uno_table::ChangeTableColor(const QString& color) {
     const int chosen = color.size() == 1 ? int(QStringLiteral("YBRG").indexOf(color)) : -1;
     VelkLog::Log(QString::number(chosen));
     if (chosen == -1 || m_askingFace.isEmpty()) return;
-    if (table().isOnline()) {
+    if (manager().isOnline()) {
         CloseColorPanel();
-        table().network->SendMoveCard(table().network->SelectedCardIndex, chosen);
-    } else if (table().server->table->ChangeTableColor(Modes::CardColor(chosen)) != -1) {
+        manager().network->SendMoveCard(manager().network->SelectedCardIndex, chosen);
+    } else if (manager().server->table->ChangeTableColor(Modes::CardColor(chosen)) != -1) {
         CloseColorPanel();
         ShowColor(chosen);
-        table().SetTurn();
+        manager().SetTurn();
     }
 }
 
 // The draw pile
 
 void uno_table::PlayerTakeCard(int index) {
-    if (table().isOnline()) return table().network->TakeCordOnTheTableRequest();
-    if (index != table().Turn || table().isBusy() || table().FinishGame() != -1) return;
-    const QList<int> drawn = table().server->table->PlayerTakeCard(index);
+    if (manager().isOnline()) return manager().network->TakeCordOnTheTableRequest();
+    if (index != manager().Turn || manager().isBusy() || manager().FinishGame() != -1) return;
+    const QList<int> drawn = manager().server->table->PlayerTakeCard(index);
     if (!drawn.isEmpty())
         SenCard_FromStorageToPlayer(drawn);
-    else if (table().server->turn != index) // nothing is left to be drawn
-        table().SetTurn();
+    else if (manager().server->turn != index) // nothing is left to be drawn
+        manager().SetTurn();
 }
 
 void uno_table::SenCard_FromStorageToPlayer(const QList<int>& cardsindexes) {
-    uno_player* player = table().TurnedPlayer();
+    uno_player* player = manager().TurnedPlayer();
     if (!player) return;
     TakeCardAmimationActivity(false);
     if (tableStorageCards.empty()) BorZadan();
     std::vector<uno_card*> drawn;
     for (const int index : cardsindexes) {
-        uno_card* card = table().CardAt(index);
+        uno_card* card = manager().CardAt(index);
         if (!card || card == Top() || card->myPlayer == player) continue;
         TakeOut(*card);
         player->Own(*card);
@@ -177,10 +177,10 @@ void uno_table::SenCard_FromStorageToPlayer(const QList<int>& cardsindexes) {
     emit changed();
     VelkLog::Log(QStringLiteral("Player%1 Take : %2").arg(player->index).arg(drawn.size()));
     tableTakeCardValue = int(drawn.size());
-    table().Present(player->Receive(drawn), [this, player] {
+    manager().Present(player->Receive(drawn), [this, player] {
         player->ShowHand();
         tableTakeCardValue = 0;
-        table().SetTurn();
+        manager().SetTurn();
     });
 }
 
@@ -189,7 +189,7 @@ void uno_table::BorZadan() {
         uno_card* card = tableCards.front();
         tableCards.erase(tableCards.begin());
         card->ShowColorIcon(-1);
-        table().factory->Store(*card);
+        manager().factory->Store(*card);
         tableStorageCards.push_back(card);
     }
     if (uno_card* left = Top()) left->object()->setZ(0); // the next ones lie on it
@@ -197,11 +197,11 @@ void uno_table::BorZadan() {
 }
 
 void uno_table::Collect() {
-    for (uno_card* card : table().cards) {
+    for (uno_card* card : manager().cards) {
         TakeOut(*card);
         card->ShowColorIcon(-1);
-        table().factory->Store(*card);
+        manager().factory->Store(*card);
     }
-    tableStorageCards = table().cards;
+    tableStorageCards = manager().cards;
     emit changed();
 }
