@@ -98,6 +98,26 @@ TEST_F(ReturnTest, WhoIsOnlineOnlyLaterIsAskedThenAndInTheMenu) {
     EXPECT_TRUE(user().waitFor([&] { return menu->hasUnreadMessages(); }));
 }
 
+TEST_F(ReturnTest, TheMatchComesBeforeTheRoomsThatWaitedForTheServer) {
+    server().faults().add({.route = "/", .drop = true});
+    server().setSocketFaults({.refuse = true});
+    start();
+    ASSERT_TRUE(tap("آفلاین"));
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    root().gamesManager->ActiveGame = root().userData->ServerGames.first();
+    UiManager::Instance()->ShowPanel(PanelType::PanelRoom100);
+    ASSERT_TRUE(waitFor(PanelType::PanelRoom100));
+    server().faults().clear();
+    server().setSocketFaults({});
+    ASSERT_TRUE(user().waitFor("returnToMatch", 30));
+    user().wait(1);
+    EXPECT_FALSE(isShown(PanelType::PanelRoom100));
+    ASSERT_TRUE(user().click("returnToMatch"));
+    ASSERT_TRUE(isAtTable());
+    user().wait(4);
+    EXPECT_TRUE(isInRoom()) << "the way back is no way out";
+}
+
 TEST_F(ReturnTest, GivingUpIsAskedTwiceAndFinal) {
     start();
     ASSERT_TRUE(sees(Waits));
