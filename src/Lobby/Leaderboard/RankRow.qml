@@ -42,7 +42,7 @@ Surface {
             anchors.centerIn: parent
             value: row.position || "–"
             size: row.position > 999 ? 36 : 50
-            color: row.first ? ["", Theme.inkGold, Theme.ink, "#4A2312"][row.position] : row.self ? "white" : Theme.inkSoft
+            color: row.first ? ["", Theme.inkGold, Theme.ink, Theme.inkBronze][row.position] : row.self ? "white" : Theme.inkSoft
         }
     }
     Avatar {

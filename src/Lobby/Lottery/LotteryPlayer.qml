@@ -31,7 +31,7 @@ Surface {
             anchors.centerIn: parent
             value: row.rank > 0 ? row.rank : "—"
             size: row.rank > 999 ? Theme.bodySize : 50
-            color: row.first ? [Theme.inkGold, Theme.ink, "#4A2312"][row.rank - 1] : row.self ? "white" : Theme.inkSoft
+            color: row.first ? [Theme.inkGold, Theme.ink, Theme.inkBronze][row.rank - 1] : row.self ? "white" : Theme.inkSoft
         }
     }
     Avatar {

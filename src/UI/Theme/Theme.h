@@ -74,6 +74,7 @@ class Theme : public QObject {
     TOKEN(QColor, ink, {0x2B, 0x23, 0x50})
     TOKEN(QColor, inkSoft, {0x6E, 0x65, 0x92})
     TOKEN(QColor, inkGold, {0x5A, 0x32, 0x00})
+    TOKEN(QColor, inkBronze, {0x4A, 0x23, 0x12})
     //! Fills quiet things that lie on ivory.
     TOKEN(QColor, inkWash, {0x2B, 0x23, 0x50, 0x1C})
     //! Under white words: the user's own among others, or what is chosen. Fills as a Turquoise block does.
