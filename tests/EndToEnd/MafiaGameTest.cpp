@@ -61,9 +61,7 @@ protected:
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         user().wait(1);
         ASSERT_TRUE(tap("مافیا"));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         ASSERT_TRUE(user().waitFor([&] { return manager() != nullptr; }, 30));
         root().userData->user->SoundEffect = false;
     }

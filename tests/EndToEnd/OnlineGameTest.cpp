@@ -23,9 +23,7 @@ TEST_F(OnlineGameTest, TwoPeopleMeetPlayForCoinsAndAreWatched) {
     });
 
     ASSERT_TRUE(user().click("game0"));
-    ASSERT_TRUE(user().waitFor("online"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("online"));
+    ASSERT_NO_FATAL_FAILURE(playOnline());
     ASSERT_TRUE(waitFor(PanelType::PanelQuickMatch130));
     user().wait(1);
     shot("e2e-quick-match");

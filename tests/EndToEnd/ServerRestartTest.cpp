@@ -7,9 +7,7 @@ TEST_F(ServerRestartTest, AGameThatIsGoneLeadsToTheLobby) {
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     user().wait(1);
     ASSERT_TRUE(user().click("game0"));
-    ASSERT_TRUE(user().waitFor("online"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("online"));
+    ASSERT_NO_FATAL_FAILURE(playOnline());
     ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 30));
     user().wait(2);
     startPlatformAgain();

@@ -129,9 +129,7 @@ TEST_F(MafiaVoiceTest, WhoHasNoMicrophoneIsTold) {
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     user().wait(1);
     ASSERT_TRUE(tap("مافیا"));
-    ASSERT_TRUE(user().waitFor("online"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("online"));
+    ASSERT_NO_FATAL_FAILURE(playOnline());
     ASSERT_TRUE(user().waitFor("RolePanel", 30));
     MafiaUIGameManager::head->network->PostToServer_GetPlayersReadyForStartGame();
     ASSERT_TRUE(user().waitFor("microphone", 20)) << "he speaks first";

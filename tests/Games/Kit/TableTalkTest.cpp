@@ -32,9 +32,7 @@ protected:
     void play() {
         server().run([&](platform::World&) { people[0]->quickMatch(); });
         ASSERT_TRUE(user().click("game0"));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         ASSERT_TRUE(user().waitFor("InGamePanel/chatButton", 30));
     }
     //! Two others play; the user only looks on.

@@ -25,9 +25,7 @@ protected:
     void enterNight(quint32 seed) {
         const int own = root().userData->user->Id;
         ASSERT_TRUE(tap("مافیا"));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         bool hasRoom = false;
         ASSERT_TRUE(user().waitFor([&] {
             server().run([&](platform::World& world) { hasRoom = world.hall.rooms.roomOf(own) != nullptr; });

@@ -39,9 +39,7 @@ TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
     user().wait(1);
     ASSERT_TRUE(tap("مافیا"));
-    ASSERT_TRUE(user().waitFor("online"));
-    user().wait(0.5);
-    ASSERT_TRUE(user().click("online"));
+    ASSERT_NO_FATAL_FAILURE(playOnline());
     ASSERT_TRUE(
         user().waitFor([] { return MafiaUIGameManager::head && MafiaUIGameManager::head->gameShown; }, 30));
     const int own = MafiaUIGameManager::head->ownerPlayer->index;

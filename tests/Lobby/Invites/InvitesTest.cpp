@@ -45,9 +45,7 @@ protected:
         user().drag({270, 700}, {270, 250}); // the game is further down
         user().wait(1);
         ASSERT_TRUE(user().click("game7"));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         ASSERT_TRUE(user().waitFor([] { return host::Scenes::instance()->count() == 2; }, 40));
         root().userData->user->SoundEffect = false;
         host::FrameClock& clock = host::FrameLoop::instance()->clock();

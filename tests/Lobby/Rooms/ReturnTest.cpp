@@ -29,9 +29,7 @@ protected:
         ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
         user().wait(1);
         ASSERT_TRUE(user().click("game0"));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         ASSERT_TRUE(isAtTable(30));
         room = root().gamesManager->ActiveRoom->Id;
     }
@@ -246,9 +244,7 @@ TEST_F(LeavingTest, WhoGivesUpLosesTheStake) {
         user().wait(1.5);
         const qint64 before = coins();
         ASSERT_TRUE(tap(game));
-        ASSERT_TRUE(user().waitFor("online"));
-        user().wait(0.5);
-        ASSERT_TRUE(user().click("online"));
+        ASSERT_NO_FATAL_FAILURE(playOnline());
         ASSERT_TRUE(user().waitFor("startWithBots", 20));
         user().wait(0.3);
         ASSERT_TRUE(user().click("startWithBots"));

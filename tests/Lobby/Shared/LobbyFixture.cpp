@@ -94,6 +94,12 @@ bool LobbyTest::tap(const QString& text, double seconds) {
     return item != nullptr;
 }
 
+void LobbyTest::playOnline() {
+    ASSERT_TRUE(user().waitFor("online"));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("online"));
+}
+
 void LobbyTest::playAgainstBots() {
     ASSERT_TRUE(user().click("offline"));
     ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));

@@ -60,6 +60,8 @@ protected:
     bool tap(const QString& text, double seconds = 10);
     //! From the sheet of a game to its table against bots.
     void playAgainstBots();
+    //! From there into a match with whoever comes. It begins once they are there.
+    void playOnline();
     //! From the start of the app. Games go by their place in the menu, from `game0`.
     void playAgainstBots(const QString& game);
     //! From the result of a game back to the menu.
