@@ -15,7 +15,8 @@ static bool HasMicrophonePermission() {
 
 void MediaStreamController::ToggleMute() {
     if (!_canPublish) return warn(u"[MediaStream] Cannot publish — server deny. Mute ignored."_s);
-    SetMuted(!_userLocallyMuted);
+    // Where there was none, it is looked for anew, and opened
+    SetMuted(!_userLocallyMuted && !_lacksMicrophone);
 }
 
 void MediaStreamController::SetMuted(bool muted) {

@@ -154,7 +154,6 @@ TEST_F(VoiceInAppTest, TheButtonShowsWhetherThereIsAMicrophone) {
     EXPECT_EQ(icon(), "ui/mic-off");
     isPluggedIn = true;
     ASSERT_TRUE(user().click("voiceButton"));
-    ASSERT_TRUE(user().click("voiceButton"));
     EXPECT_EQ(icon(), "ui/mic-on");
 }
 

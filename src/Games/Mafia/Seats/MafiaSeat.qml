@@ -161,6 +161,7 @@ SceneObject {
         }
     }
     Disc {
+        objectName: "sign"
         visible: seat.sign.icon
         x: thumb.x
         y: thumb.y
