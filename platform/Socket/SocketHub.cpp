@@ -132,6 +132,9 @@ void SocketHub::receive(SocketLink* link, const QString& text) {
         });
         return write(session);
     }
+    // After a cut all that an app has repeated comes at once
+    const bool isRepeated = session.received.contains(keyOf(*message));
+    if (!isRepeated && m_requests.take(user, m_server.clock.seconds())) return link->end({});
     if (message->requestIndex > 0) {
         ObjectForSend acknowledgement(message->todo);
         acknowledgement.requestIndex = message->requestIndex;

@@ -16,6 +16,7 @@
 // back as a message of the same code with the refusal in its response.
 
 #include "Core/Records/ObjectForSend.h"
+#include "platform/Server/RateLimit.h"
 #include "platform/Server/Server.h"
 
 #include <QUrl>
@@ -163,6 +164,7 @@ private:
     std::unordered_map<SocketLink*, int> m_users; //!< of the links that are logged in
     double m_now = 0;
     double m_lastSignOfLife = 0;
+    RateLimit m_requests{m_server.settings.socketRequests}; //!< by user
 };
 
 } // namespace platform

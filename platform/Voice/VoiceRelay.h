@@ -7,6 +7,7 @@
 
 #include <QElapsedTimer>
 #include <QObject>
+#include <QTimer>
 #include <QUrl>
 
 #include <functional>
@@ -49,15 +50,19 @@ private:
     void accept();
     //! For one more who has no ticket yet; the oldest of those gives way.
     bool makeRoom();
+    //! Who has sent something; null when he is gone, or has to go for sending too much.
+    Member* hear(QWebSocket* socket);
+    void endDeaf();
     void receive(Member& member, const QString& text);
     void enter(Member& member, const QString& token);
     void passOn(const Member& from, const QByteArray& sound);
     void tellOthers(const Member& from, int kind);
     void finish(QWebSocket* socket);
     void showOut(Member& member, const QString& reason);
-    //! Whether the user has filled this already; else counts one more.
-    bool isTooMuch(RateLimit& limit, int user) {
-        return limit.take(user, double(m_time.elapsed()) / 1000) > 0;
+    //! Whether this one has filled it already; else counts one more.
+    template <class Who>
+    bool isTooMuch(RateLimitBy<Who>& limit, const Who& who) {
+        return limit.take(who, double(m_time.elapsed()) / 1000) > 0;
     }
     Member* find(qint64 room, int user);
     static RelayParticipant describe(const Member& member);
@@ -70,7 +75,9 @@ private:
     qint64 m_arrivals = 0;
     bool m_refuses = false;
     RateLimit m_packets{limits::VoicePackets}, m_tracks{limits::VoiceTracks}; //!< by user
+    RateLimitBy<qint64> m_frames{limits::SocketFrames};                       //!< by arrival
     QElapsedTimer m_time;
+    QTimer m_watch; //!< for those who don't read
 };
 
 } // namespace platform

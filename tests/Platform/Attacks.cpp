@@ -12,6 +12,8 @@
 #include <QFileInfo>
 #include <QTcpSocket>
 
+#include <atomic>
+
 using namespace attacks;
 using namespace Velk::Model::Social;
 
@@ -495,13 +497,80 @@ public:
         guest.logIn("guest" + QByteArray::number(number));
         ObjectForSend login(ObjectForSend::TodoEnum::Authenticate);
         login.objectData.append(QString::fromLatin1(guest.token));
+        return openSocket(platform.port(), "/Echo?objectForSend=" + QUrl::toPercentEncoding(login.ToJson()));
+    }
+    static std::unique_ptr<QTcpSocket> openSocket(int port, const QByteArray& path) {
         auto socket = std::make_unique<QTcpSocket>();
-        socket->connectToHost(u"127.0.0.1"_s, platform.port());
-        socket->write("GET /Echo?objectForSend=" + QUrl::toPercentEncoding(login.ToJson()) +
+        socket->connectToHost(u"127.0.0.1"_s, quint16(port));
+        socket->write("GET " + path +
                       " HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
                       "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n");
-        EXPECT_TRUE(socket->waitForReadyRead(5000)) << number;
+        EXPECT_TRUE(socket->waitForReadyRead(5000));
         return socket;
+    }
+    int voicePort() {
+        int port = 0;
+        platform.run([&](auto& world) { port = world.voice.relay().address().port(); });
+        return port;
+    }
+
+    //! Sends a frame again and again, and reads nothing. Whether that has ended the connection.
+    static bool isEndedBy(QTcpSocket& socket, const QByteArray& frame, qint64 mostBytes) {
+        socket.setReadBufferSize(1);
+        const auto send = [&](const QByteArray& frames) {
+            socket.write(frames);
+            while (socket.bytesToWrite() && socket.waitForBytesWritten(5000)) {
+            }
+            return socket.state() == QAbstractSocket::ConnectedState;
+        };
+        const QByteArray many = frame.repeated(100'000 / frame.size());
+        for (qint64 sent = 0; sent < mostBytes; sent += many.size())
+            if (!send(many)) return true;
+        // Who doesn't read learns of the end only by sending more
+        for (int i = 0; i < 300; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+            if (!send(frame)) return true;
+        return false;
+    }
+
+    //! The sockets answer them by themselves, whatever waits to be read.
+    void pingWithoutEnd() {
+        const QByteArray ping = QByteArray("\x89\xfd\0\0\0\0", 6) + QByteArray(125, 'x');
+        EXPECT_TRUE(isEndedBy(*connect(1), ping, 30 << 20)) << "at /Echo";
+        EXPECT_TRUE(isEndedBy(*openSocket(voicePort(), "/"), ping, 30 << 20)) << "at the voice port";
+    }
+
+    void chatterWithoutTicket() {
+        const QByteArray text("\x81\x81\0\0\0\0x", 7);
+        // Long before he would have to go for having no ticket
+        EXPECT_TRUE(isEndedBy(*openSocket(voicePort(), "/"), text, 2 << 20));
+    }
+
+    void askWithoutEnd() {
+        const auto taken = std::make_shared<std::atomic<int>>(0);
+        platform.run([&](auto& world) { world.socket.on(TodoEnum::Ping, [=](const auto&) { ++*taken; }); });
+        const auto send = [&](Guest& who, const QString& text, int times) {
+            for (int i = 0; i < times; ++i)
+                who.send(text);
+        };
+        // What an app has kept during a cut, and repeated until it noticed
+        Guest leila(platform, "leila");
+        ObjectForSend kept(TodoEnum::Ping);
+        for (int i = 0; i < 800; ++i) {
+            kept.requestIndex = 1 + i % 200;
+            leila.send(kept.ToJson());
+        }
+        EXPECT_TRUE(waitFor([&] { return *taken == 200; }));
+        EXPECT_EQ(leila.ask(TodoEnum::EnterViewerPresent, ::Present{.RoomId = 1}).left(1), u"4");
+        EXPECT_TRUE(leila.isConnected());
+        const std::pair<const char*, QString> ways[] = {
+            {"requests", leila.request(TodoEnum::Ping)},
+            {"acknowledgements", acknowledgementOf(ObjectForSend(TodoEnum::UpdateRoom))},
+        };
+        for (const auto& [name, text] : ways) {
+            Guest pest(platform, name);
+            send(pest, text, 20'000);
+            EXPECT_TRUE(waitFor([&] { return !pest.isConnected(); })) << name;
+        }
     }
 
     void openWebSockets() {
@@ -549,7 +618,7 @@ public:
         });
         deaf.isDeaf = true;
         const long before = peakMegabytes();
-        for (int i = 0; i < 500 && deaf.isConnected(); ++i) {
+        for (int i = 0; i < 400 && deaf.isConnected(); ++i) {
             deaf.send(TodoEnum::GetRoomPeresentUser); // each answer lists all of them
             QCoreApplication::processEvents();
         }
@@ -644,10 +713,8 @@ public:
             }
         }
 
-        QUrl voice;
-        platform.run([&](auto& world) { voice = world.voice.relay().address(); });
         for (const QByteArray origin : {"Origin: http://page.example\r\n", "Origin: null\r\n", ""})
-            EXPECT_EQ(statusOf(voice.port(), "/", "Host: localhost\r\n" + origin + upgrade),
+            EXPECT_EQ(statusOf(voicePort(), "/", "Host: localhost\r\n" + origin + upgrade),
                       origin.isEmpty() ? 101 : 403);
     }
 
@@ -752,6 +819,9 @@ const Attack Attacks[] = {
     {"AWebPageInTheUsersBrowser", &Assault::comeFromAWebPage},
     {"BindingsGuessedTogether", &Assault::guessBindingsTogether},
     {"RankingsWithoutEnd", &Assault::askForRankings},
+    {"PingsWithoutEnd", &Assault::pingWithoutEnd},
+    {"RequestsWithoutEnd", &Assault::askWithoutEnd},
+    {"ChatterWithoutATicket", &Assault::chatterWithoutTicket},
     {"SilentVoiceSockets", &Assault::holdVoiceOpen},
     {"VoicesShoutedDown", &Assault::shoutOthersDown},
     {"AMatchKeptWaiting", &Assault::keepAMatchWaiting},

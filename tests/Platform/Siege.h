@@ -68,8 +68,9 @@ public:
     }
     template <class... Payloads>
     void send(TodoEnum code, const Payloads&... payloads) {
-        m_socket.sendTextMessage(request(code, payloads...));
+        send(request(code, payloads...));
     }
+    void send(const QString& text) { m_socket.sendTextMessage(text); }
     //! Sends a request and waits for its answer; gives the status and the words in it.
     template <class... Payloads>
     QString ask(TodoEnum code, const Payloads&... payloads) {

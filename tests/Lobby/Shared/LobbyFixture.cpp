@@ -30,7 +30,9 @@ void LobbyTest::startPlatformAgain() {
     m_platform.reset();
     platform::Settings settings{.port = m_port,
                                 .dataFolder = m_platformData.path(),
-                                .gameMessages = {1, 0}, // matches are played in fast motion
+                                // Matches are played in fast motion
+                                .gameMessages = {1, 0},
+                                .socketRequests = {1, 0},
                                 .console = [](const QString&) {}};
     if (welcomesPeople) settings.welcomePeople();
     m_platform.emplace(settings);
