@@ -13,6 +13,7 @@ int HttpAnswer::code() const {
 HttpAnswer Client::send(const QByteArray& method, const QString& path, const QByteArray& body,
                         const QByteArray& type) const {
     QTcpSocket socket;
+    if (!from.isNull()) socket.bind(from);
     socket.connectToHost("127.0.0.1", m_port);
     if (!socket.waitForConnected(5000)) return {};
     QByteArray request = method + ' ' + path.toUtf8() + " HTTP/1.1\r\nHost: localhost\r\n";

@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QHostAddress>
+
 struct HttpAnswer {
     int status = 0; //!< 0: the connection ended without an answer
     QByteArray head;
@@ -40,6 +42,7 @@ public:
 
     QByteArray token;
     QByteArray refreshToken;
+    QHostAddress from; //!< of this machine; any of them when not set
 
 private:
     quint16 m_port;
