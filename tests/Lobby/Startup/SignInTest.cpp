@@ -112,7 +112,11 @@ TEST_F(SignInTest, WhoseAccountIsOpenElsewhereMayUseAnother) {
     ASSERT_TRUE(sees(notice));
     expectFits("account-elsewhere", {{412, 915}, {540, 960}});
     ASSERT_TRUE(tap("با حساب دیگری وارد شو"));
+    ASSERT_TRUE(waitFor(PanelType::PanelGetOtpCode12));
+    user().wait(0.3);
+    user().key(Qt::Key_Escape);
     ASSERT_TRUE(waitFor(PanelType::PanelLogin11));
+    user().wait(0.3);
     askForCode("arash@example.org");
     ASSERT_TRUE(tap("ورود"));
     ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
