@@ -2,6 +2,16 @@
 
 using PhasesTest = MafiaTableTest;
 
+TEST_F(PhasesTest, TheRoleIsShownWithItsCard) {
+    sitAlone(Citizen);
+    ASSERT_TRUE(stepUntil([&] { return user.find("RolePanel") != nullptr; }));
+    ASSERT_TRUE(stepUntil([&] { return user.find("roleHeadIcon") != nullptr; }));
+    pass(0.1);
+    shoot("mafia-role-comes");
+    const QQuickItem* card = user.find("ownCard");
+    EXPECT_LT(card->mapToScene({}).x(), app.window().width());
+}
+
 TEST_F(PhasesTest, AnnouncementsHoldBackWhatFollows) {
     sitAlone(Citizen);
     pass(4);
