@@ -2,24 +2,34 @@
 
 #include "platform/Server/Limits.h"
 
-#include <QObject>
+#include <QTimer>
 
 #include <memory>
 
 namespace platform {
 
-//! Counts the web sockets of all kinds, which may be open for days. Each is a file to the system.
+//! Watches the web sockets of all kinds, which may be open for days. Each is a file to the system.
 class OpenSockets {
 public:
-    //! Counts this one until it is deleted.
-    void add(QObject* socket) {
+    //! Counts this one until it is deleted, and ends it when its client doesn't read: a web socket answers
+    //! pings by itself all the same.
+    template <class Socket>
+    void add(Socket* socket) {
         ++*m_count;
         // By a child of it, since web sockets undo all connections of what carries them
-        QObject::connect(new QObject(socket), &QObject::destroyed, [count = m_count] { --*count; });
+        auto* watch = new QTimer(socket);
+        QObject::connect(watch, &QObject::destroyed, [count = m_count] { --*count; });
+        QObject::connect(watch, &QTimer::timeout, [socket] {
+            if (socket->bytesToWrite() > MostUnread) socket->abort();
+        });
+        watch->start(250);
     }
     bool areFull() const { return *m_count >= limits::WebSockets; }
 
 private:
+    //! Whoever is read to may have one long message on the way.
+    static constexpr qint64 MostUnread = limits::SocketUnread + qint64(limits::SocketOutbox);
+
     std::shared_ptr<int> m_count = std::make_shared<int>(0);
 };
 

@@ -7,7 +7,6 @@
 
 #include <QElapsedTimer>
 #include <QObject>
-#include <QTimer>
 #include <QUrl>
 
 #include <functional>
@@ -52,7 +51,6 @@ private:
     bool makeRoom();
     //! Who has sent something; null when he is gone, or has to go for sending too much.
     Member* hear(QWebSocket* socket);
-    void endDeaf();
     void receive(Member& member, const QString& text);
     void enter(Member& member, const QString& token);
     void passOn(const Member& from, const QByteArray& sound);
@@ -77,7 +75,6 @@ private:
     RateLimit m_packets{limits::VoicePackets}, m_tracks{limits::VoiceTracks}; //!< by user
     RateLimitBy<qint64> m_frames{limits::SocketFrames};                       //!< by arrival
     QElapsedTimer m_time;
-    QTimer m_watch; //!< for those who don't read
 };
 
 } // namespace platform
