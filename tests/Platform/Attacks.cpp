@@ -586,6 +586,7 @@ public:
             send(pest, text, 20'000);
             EXPECT_TRUE(waitFor([&] { return !pest.isConnected(); })) << name;
         }
+        EXPECT_LE(*taken, 200 + limits::SocketRequests.count);
     }
 
     void openWebSockets() {
