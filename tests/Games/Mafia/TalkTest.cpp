@@ -33,13 +33,7 @@ private:
 TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
     start();
     window().resize(412, 915);
-    server().run([](platform::World& world) {
-        world.server.settings.quickMatchWait = std::chrono::milliseconds(100);
-    });
-    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
-    user().wait(1);
-    ASSERT_TRUE(tap("مافیا"));
-    ASSERT_NO_FATAL_FAILURE(playOnline());
+    ASSERT_NO_FATAL_FAILURE(playOnlineWithBots("مافیا"));
     ASSERT_TRUE(
         user().waitFor([] { return MafiaUIGameManager::head && MafiaUIGameManager::head->gameShown; }, 30));
     const int own = MafiaUIGameManager::head->ownerPlayer->index;

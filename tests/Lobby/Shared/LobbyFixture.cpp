@@ -102,6 +102,16 @@ void LobbyTest::playOnline() {
     ASSERT_TRUE(user().click("online"));
 }
 
+void LobbyTest::playOnlineWithBots(const QString& game) {
+    server().run([](platform::World& world) {
+        world.server.settings.quickMatchWait = std::chrono::milliseconds(100);
+    });
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(1);
+    ASSERT_TRUE(tap(game));
+    playOnline();
+}
+
 void LobbyTest::playAgainstBots() {
     ASSERT_TRUE(user().click("offline"));
     ASSERT_TRUE(waitFor(PanelType::PanelRoomConfig102));

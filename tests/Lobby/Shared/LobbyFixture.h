@@ -62,6 +62,8 @@ protected:
     void playAgainstBots();
     //! From there into a match with whoever comes. It begins once they are there.
     void playOnline();
+    //! From the menu into a match with bots, who come at once.
+    void playOnlineWithBots(const QString& game);
     //! From the start of the app. Games go by their place in the menu, from `game0`.
     void playAgainstBots(const QString& game);
     //! From the result of a game back to the menu.
