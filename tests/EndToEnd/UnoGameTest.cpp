@@ -73,6 +73,7 @@ TEST_F(UnoGameTest, ThreePeopleAndABotPlayAndSomebodyWatches) {
             if (steps == 100) {
                 watcher->send(TodoEnum::EnterViewerPresent, ::Present{.RoomId = first->player.roomId()});
                 EXPECT_EQ(watcher->reply(TodoEnum::EnterViewerPresent), "200");
+                first->drawsNext = second->drawsNext = true; // some deals need no more draws
             }
             watcher->acknowledge();
         });

@@ -19,14 +19,16 @@ public:
         if (!std::exchange(m_isReady, true)) return tell(TodoEnum::Uno_ReadyFromClient, {});
         const int chair = *player.present()->ChairNumber;
         if (m_news.Turn != chair) return;
-        for (const int card : m_news.PlayersCard.value(chair)) {
-            tell(TodoEnum::Uno_ClientPlayCard, {.CardIndex = card, .SelectedTableColor = 1});
-            if (!player.received.empty()) return;
-        }
+        if (!std::exchange(drawsNext, false))
+            for (const int card : m_news.PlayersCard.value(chair)) {
+                tell(TodoEnum::Uno_ClientPlayCard, {.CardIndex = card, .SelectedTableColor = 1});
+                if (!player.received.empty()) return;
+            }
         tell(TodoEnum::Uno_ActionTakeCardFromClient, {});
     }
 
     Player player;
+    bool drawsNext = false; //!< at its next turn, whatever fits
 
 private:
     using Action = gamelogic::UnoAction;
