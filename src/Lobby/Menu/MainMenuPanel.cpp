@@ -97,7 +97,6 @@ void MainMenuPanel::onCreated() {
     standing::listenToWallet(this, [this] { UpdateUi(); });
     connect(&AccountChange::instance(), &AccountChange::happened, this, [this] {
         forgetBelongings(*VelkManager::Instance()->userData);
-        m_coins = m_gems = m_tickets = QStringLiteral("0");
         UpdateUi();
     });
 }
@@ -113,13 +112,6 @@ void MainMenuPanel::UpdateUi() {
     const VelkManager* root = VelkManager::Instance();
     if (!root || !root->userData) return;
     emit userChanged();
-    for (const UserMainUnit& row : root->userData->userMainUnit) {
-        const QString amount = FormatNumber(row.Amount.value_or(0));
-        if (row.IdMainUnit == 1) m_coins = amount;
-        if (row.IdMainUnit == 2) m_gems = amount;
-        if (row.IdMainUnit == 3) m_tickets = amount;
-    }
-    emit walletChanged();
 }
 
 QString MainMenuPanel::FormatNumber(qint64 value) { return CurrencyTargetUI::FormatNumber(value); }

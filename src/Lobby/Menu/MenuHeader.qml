@@ -1,6 +1,7 @@
 import QtQuick
 import Velk.App
 import Velk.Host
+import Velk.RewardWallet
 import Velk.Menu
 
 //! The user's picture with the mark of the connection, the wallet and the way to the side menu.
@@ -11,30 +12,8 @@ Item {
     //! Everything moves closer together.
     readonly property bool isNarrow: width <= 1040
 
-    //! An amount of the wallet that flying currency lands on.
-    component Amount: SceneObject {
-        id: purse
-
-        required property string icon
-        required property string value
-        property bool canAdd: true
-        readonly property CurrencyTargetUI counter: landing
-
-        width: pill.implicitWidth
-        height: pill.implicitHeight
-        // While currency lands the counter tells the value, until the wallet is read again
-        onValueChanged: pill.amount = value
-        CurrencyTargetUI {
-            id: landing
-            onTextChanged: pill.amount = text
-        }
-        CurrencyPill {
-            id: pill
-            icon: purse.icon
-            amount: "0"
-            canAdd: purse.canAdd
-            Touch { onClicked: header.panel.OpenShopTab() }
-        }
+    component Purse: WalletPill {
+        Touch { onClicked: header.panel.OpenShopTab() }
     }
 
     implicitHeight: 172
@@ -69,9 +48,9 @@ Item {
         layoutDirection: Qt.RightToLeft
         spacing: Math.max(16, Math.min(36, room - 700))
 
-        Amount { id: coins; objectName: "coins"; icon: "currency/coin"; value: header.panel.coins }
-        Amount { id: gems; objectName: "gems"; icon: "currency/gem"; value: header.panel.gems }
-        Amount { id: tickets; objectName: "tickets"; icon: "currency/ticket"; value: header.panel.tickets; canAdd: false }
+        Purse { id: coins; objectName: "coins"; icon: "currency/coin"; mainUnit: 1; canAdd: true }
+        Purse { id: gems; objectName: "gems"; icon: "currency/gem"; mainUnit: 2; canAdd: true }
+        Purse { id: tickets; objectName: "tickets"; icon: "currency/ticket"; mainUnit: 3 }
     }
     OnlineIndicator {
         anchors { left: portrait.left; leftMargin: -30; bottom: portrait.bottom; bottomMargin: -14 }

@@ -170,10 +170,9 @@ TEST_F(MenuTest, SettingsReachTheServer) {
 }
 
 TEST_F(MenuTest, APushWithoutAWalletLeavesTheWallet) {
-    const auto coins = [this] { return user().find("header/coins")->property("value").toString(); };
     const qsizetype units = root().userData->userMainUnit.size();
     ASSERT_GT(units, 0);
-    const QString before = coins();
+    const QString before = shown("header/coins");
     ObjectForSend push(ObjectForSend::TodoEnum::GetUserGameStatistics);
     push.addPayload("null", "UserMainUnit");
     menu->object()->component<Network::MessageIntake>()->ReceiveMessage(push);
@@ -182,7 +181,7 @@ TEST_F(MenuTest, APushWithoutAWalletLeavesTheWallet) {
     QObject::connect(menu, &MainMenuPanel::userChanged, &listener, [&isTaken] { isTaken = true; });
     ASSERT_TRUE(user().waitFor([&] { return isTaken; }));
     EXPECT_EQ(root().userData->userMainUnit.size(), units);
-    EXPECT_EQ(coins(), before);
+    EXPECT_EQ(shown("header/coins"), before);
 }
 
 TEST_F(MenuTest, ReadsTheWalletWhenTheConnectionReturns) {
@@ -193,12 +192,11 @@ TEST_F(MenuTest, ReadsTheWalletWhenTheConnectionReturns) {
         world.socket.tick(platform::limits::SocketKeptSeconds + 1); // too long for news to wait
         world.wallet.add(ownUserId(), platform::Unit::Coin, 1234, "test");
     });
-    const QString before = user().find("header/coins")->property("value").toString();
+    const QString before = shown("header/coins");
     user().wait(1);
-    EXPECT_EQ(user().find("header/coins")->property("value").toString(), before);
+    EXPECT_EQ(shown("header/coins"), before);
     server().setSocketFaults({});
-    EXPECT_TRUE(user().waitFor(
-        [&] { return user().find("header/coins")->property("value").toString() != before; }, 30));
+    EXPECT_TRUE(user().waitFor([&] { return shown("header/coins") != before; }, 30));
 }
 
 TEST_F(MenuTest, PagesThatWereClosedStayClosedWhenTheMenuComesBack) {

@@ -51,11 +51,6 @@ protected:
     T& component() {
         return *host::Scenes::instance()->find<T>();
     }
-    //! What the hub's wallet shows.
-    QString shown(const char* purse) {
-        const QQuickItem* item = user().find(purse);
-        return item ? item->findChild<CurrencyTargetUI*>()->text() : QString();
-    }
     static QString text(qint64 amount) { return CurrencyTargetUI::FormatNumber(amount); }
     qint64 balance(Unit unit) {
         qint64 amount = 0;

@@ -98,6 +98,11 @@ bool LobbyTest::tap(const QString& text, double seconds) {
     return item != nullptr;
 }
 
+QString LobbyTest::shown(const QString& purse) {
+    const QQuickItem* item = user().find(purse);
+    return item ? item->childItems().value(0)->property("amount").toString() : QString();
+}
+
 void LobbyTest::playOnline() {
     ASSERT_TRUE(user().waitFor("online"));
     user().wait(0.5);

@@ -58,6 +58,8 @@ protected:
     //! Whether this text can be read on the screen, and clicking it. Both wait until it is there.
     bool sees(const QString& text, double seconds = 10);
     bool tap(const QString& text, double seconds = 10);
+    //! The amount on a part of the wallet, such as "header/coins" or "rewardCoins".
+    QString shown(const QString& purse);
     //! From the sheet of a game to its table against bots.
     void playAgainstBots();
     //! From there into a match with whoever comes. It begins once they are there.
