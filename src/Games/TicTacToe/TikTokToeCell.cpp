@@ -11,7 +11,9 @@
 using Logic = gamelogic::TikTokToeLogic;
 
 void TikTokToeCell::Tap() {
-    if (TikTokToeManager::head->IsOwnTurn()) OnClick();
+    const TikTokToeManager& head = *TikTokToeManager::head;
+    const bool isAsking = head.isOnline() && head.network->isAsking();
+    if (head.IsOwnTurn() && !isAsking) OnClick();
 }
 
 void TikTokToeCell::OnClick() {

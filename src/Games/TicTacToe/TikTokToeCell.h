@@ -17,7 +17,7 @@ class TikTokToeCell : public TableWidget {
 public:
     using TableWidget::TableWidget;
 
-    //! The user taps the cell; ignored outside their turn.
+    //! The user taps the cell; ignored outside their turn, and while their last mark is on its way.
     Q_INVOKABLE void Tap();
     //! Plays here: online by asking the server, offline at once, for whoever is to move.
     void OnClick();

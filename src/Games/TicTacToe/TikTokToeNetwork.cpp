@@ -7,12 +7,15 @@
 #include "Games/TicTacToe/TikTakToeReconnect.h"
 #include "Games/TicTacToe/TikTokToeCell.h"
 #include "Games/TicTacToe/TikTokToeManager.h"
+#include "Host/Frame/DeviceTime.h"
 
 #include <algorithm>
 
 using Logic = gamelogic::TikTokToeLogic;
 
 using tictactoe::manager;
+
+static constexpr double AnswerPatienceSeconds = 5;
 
 // Requests
 
@@ -22,11 +25,16 @@ void TikTokToeNetwork::SendReadyToServer() {
 
 void TikTokToeNetwork::SendAction(int chairnumber, int cell) {
     if (manager().isViewer()) return;
+    if (!manager().cells[size_t(cell)]->clicked()) m_askedAt = host::unscaledNow(); // else nobody answers
     Action action{.RoomId = manager().room()->Id, .UserId = Table::ownUser()->Id};
     action.ChairNumber = quint8(chairnumber);
     action.ActionDateTime = DateTime::utcNow();
     action.CellIndex = quint8(cell);
     send(TodoEnum::TicTacToe_ActionFromClient, StateEnum::TicTacToe_InGame, action);
+}
+
+bool TikTokToeNetwork::isAsking() const {
+    return m_askedAt && host::unscaledNow() - *m_askedAt < AnswerPatienceSeconds;
 }
 
 void TikTokToeNetwork::GetAllGameData() {
@@ -48,6 +56,7 @@ void TikTokToeNetwork::HandelData(const ObjectForSend& message) {
     TurnObject turnObject;
     if (std::ranges::find(known, message.code()) == std::end(known) || !read(message, action, turnObject))
         return;
+    m_askedAt.reset();
 
     switch (message.code()) {
     case TodoEnum::TicTacToe_StartGameFromServer:

@@ -18,6 +18,9 @@ public:
     void SendReadyToServer();
     void SendAction(int chairnumber, int cell);
     void GetAllGameData();
+    //! Whether a mark of the user's is on its way. On a slow line a second tap would be the next move, made
+    //! without having seen the rival's.
+    bool isAsking() const;
     void askForState() override { GetAllGameData(); }
 
     quint8 turn = gamelogic::TikTokToeLogic::none;
@@ -37,5 +40,6 @@ private:
     host::Routine StartGame(int winner, int line);
     host::Routine EndGame(int line);
 
-    host::RoutineHandle m_show; //!< the end of a round or of the match
+    std::optional<double> m_askedAt; //!< for the mark that is on its way
+    host::RoutineHandle m_show;      //!< the end of a round or of the match
 };
