@@ -11,6 +11,7 @@
 
 #include <QFileInfo>
 #include <QTcpSocket>
+#include <QTimer>
 
 #include <atomic>
 
@@ -584,6 +585,46 @@ public:
         EXPECT_TRUE(isEndedBy(*openSocket(voicePort(), "/"), ping, 30 << 20)) << "at the voice port";
     }
 
+    //! What part of its time the platform's thread has spent at one go, while the others waited.
+    double longestGo(const std::function<void()>& attack) {
+        double last = 0, longest = 0, all = 0;
+        QTimer* watch = nullptr;
+        platform.run([&](auto&) {
+            last = threadMilliseconds();
+            watch = new QTimer;
+            QObject::connect(watch, &QTimer::timeout, watch, [&] {
+                const double spent = threadMilliseconds() - last;
+                last += spent;
+                all += spent;
+                longest = std::max(longest, spent);
+            });
+            watch->start(1);
+        });
+        attack();
+        platform.run([&](auto&) { delete watch; });
+        return longest / all;
+    }
+
+    //! Nobody hears of them, so nobody counts them.
+    void pongWithoutEnd() {
+        const QByteArray pongs = QByteArray("\x8a\x80\0\0\0\0", 6).repeated(20'000),
+                         ping("\x89\x80\0\0\0\0", 6);
+        const std::pair<const char*, std::unique_ptr<QTcpSocket>> ways[] = {
+            {"/Echo", connect(1)}, {"the voice port", openSocket(voicePort(), "/")}};
+        for (const auto& [name, socket] : ways) {
+            const double part = longestGo([&, &socket = *socket] {
+                for (int i = 0; i < 30; ++i)
+                    socket.write(pongs);
+                socket.readAll();
+                socket.write(ping);
+                while (socket.bytesToWrite() && socket.waitForBytesWritten(30'000)) {
+                }
+                EXPECT_TRUE(socket.bytesAvailable() || socket.waitForReadyRead(30'000)) << "answered last";
+            });
+            EXPECT_LT(part, 0.25) << name;
+        }
+    }
+
     void chatterWithoutTicket() {
         const QByteArray text("\x81\x81\0\0\0\0x", 7);
         // Long before he would have to go for having no ticket
@@ -780,6 +821,13 @@ public:
         EXPECT_EQ(askForPhone(0), 200);
     }
 
+    //! That this thread has worked.
+    static double threadMilliseconds() {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    }
+
     void askForRankings() {
         platform.run([](auto& world) {
             for (int i = 0; i < 4000; ++i)
@@ -791,14 +839,9 @@ public:
             platform.run([&](auto& world) {
                 platform::Call call{.method = "GET", .path = path};
                 call.bearer = attacker.token;
-                const auto now = [] {
-                    timespec time{};
-                    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-                    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-                };
-                const double begin = now();
+                const double begin = threadMilliseconds();
                 EXPECT_EQ(world.server.routes.handle(call).status, 200);
-                spent = now() - begin;
+                spent = threadMilliseconds() - begin;
             });
             return spent;
         };
@@ -867,6 +910,7 @@ const Attack Attacks[] = {
     {"BindingsGuessedTogether", &Assault::guessBindingsTogether},
     {"RankingsWithoutEnd", &Assault::askForRankings},
     {"PingsWithoutEnd", &Assault::pingWithoutEnd},
+    {"PongsWithoutEnd", &Assault::pongWithoutEnd},
     {"RequestsWithoutEnd", &Assault::askWithoutEnd},
     {"ChatterWithoutATicket", &Assault::chatterWithoutTicket},
     {"SilentVoiceSockets", &Assault::holdVoiceOpen},
