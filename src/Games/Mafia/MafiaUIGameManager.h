@@ -114,6 +114,7 @@ private:
     void Start_Night();
     bool CanOwnerWatchEffect(const MafiaUIPlayer* target, const NightActionResult& result) const;
     void SetMafiaAbilityAccessAtNight(const NightActionResult& result);
+    void ReadOwnNightAccess();
     void SubmitNightAct(MafiaUIPlayer& target, const NightActionResult& result);
     void ShowNegotiation(MafiaUIPlayer& target, const NightActionResult& result);
     void Negotiate(MafiaUIPlayer& owner);
