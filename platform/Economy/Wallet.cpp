@@ -23,7 +23,7 @@ const QList<MainUnit>& Wallet::units() {
         {.Id = quint8(Unit::Ticket),
          .Name = u"بلیت"_s,
          .Description = u"برای لاتاری‌ها"_s,
-         .InitialAmount = 12},
+         .InitialAmount = 0},
         {.Id = quint8(Unit::Rank), .Name = u"رتبه"_s, .InitialAmount = 0},
         {.Id = quint8(Unit::Level), .Name = u"سطح"_s, .InitialAmount = 1},
         {.Id = quint8(Unit::SpinnerTicket),
