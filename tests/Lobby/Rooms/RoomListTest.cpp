@@ -142,6 +142,22 @@ TEST_F(RoomListTest, ShowsOpenRoomsByLevelWithTheirSeats) {
     expectFits("rooms-list-empty", {{412, 915}, {540, 960}});
 }
 
+TEST_F(RoomListTest, TenSeatsEndBeforeTheChest) {
+    window().resize(412, 915);
+    openRooms(33);
+    list->HandleData(roomMessage(
+        TodoEnum::GetRoomPeresentUser,
+        {roomOf({.Id = 1, .GameId = 33, .IsPrivate = false, .MaxPlayerNumber = 1 << 10, .ChestId = 1})}));
+    ASSERT_TRUE(user().waitFor("Seat:9 Room1"));
+    user().wait(0.5);
+    shot("rooms-list-ten");
+    const auto place = [&](const char* path) {
+        const QQuickItem* item = user().find(path);
+        return item->mapRectToScene(item->boundingRect());
+    };
+    EXPECT_GT(place("Seat:9 Room1").left(), place("Room: 1/stake").right());
+}
+
 TEST_F(RoomListTest, ATapOnARoomLeadsIntoIt) {
     server().run([](platform::World& world) { world.server.settings.hasResidents = true; });
     ASSERT_TRUE(user().waitFor([&] { return list->rooms()->count() == 3; }));
