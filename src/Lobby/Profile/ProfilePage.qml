@@ -202,7 +202,7 @@ Item {
         }
         Grid {
             id: games
-            x: Theme.margin
+            anchors { right: parent.right; rightMargin: Theme.margin }
             y: title.y + title.height + 8
             columns: 2
             spacing: Theme.gutter

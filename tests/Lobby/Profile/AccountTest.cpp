@@ -372,6 +372,19 @@ TEST_F(AccountTest, TheProfileShowsTheBestGamesFirst) {
     shot("11-profile-games");
     ASSERT_TRUE(user().click("playTime"));
     EXPECT_TRUE(sees("میزان زمان بازی کردن شما"));
+
+    // A single one stands where the first of them stood
+    const auto middle = [&](const char* text) {
+        const QQuickItem* label = user().findText(text);
+        return label ? label->mapToScene({label->width() / 2, 0}).x() : 0;
+    };
+    own.UserGameLevel = QList<UserGameLevel>{{.GameId = GameIds::Hokm, .GameLevel = 30, .Played = 8}};
+    UiManager::Instance()->ShowPanel(PanelType::PanelMainMenu20);
+    UiManager::Instance()->ShowPanel(PanelType::PanelUserProfile200);
+    ASSERT_TRUE(sees("بازی‌های من"));
+    user().wait(2.5);
+    shot("11-profile-game");
+    EXPECT_GT(middle("حکم"), window().width() / 2);
 }
 
 TEST_F(AccountTest, TheOlderPagesStillWork) {
