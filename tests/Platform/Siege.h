@@ -188,6 +188,12 @@ public:
         EXPECT_GT(taken, 0);
         EXPECT_LE(taken, rate.count * (1 + int(double(timer.elapsed() + 1) / 1000 / rate.seconds)));
     }
+    //! That this thread has worked.
+    static double threadMilliseconds() {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    }
     static long peakMegabytes() {
         rusage usage{};
         getrusage(RUSAGE_SELF, &usage);
