@@ -232,6 +232,40 @@ TEST_F(DeveloperPagesTest, AGamesOwnPageLeadsToItsRooms) {
     server().run([&](platform::World&) { people.clear(); });
 }
 
+TEST_F(DeveloperPagesTest, PagesKeepTheGameThatTheyWereOpenedFor) {
+    // Opened without one, under a page that chooses one
+    for (const PanelType rooms : {PanelType::PanelPresentRoom103, PanelType::PanelRoom100}) {
+        SCOPED_TRACE(qPrintable(PanelTypes::name(rooms)));
+        UiManager::Instance()->ShowMainMenu();
+        user().wait(0.3);
+        DeveloperLists::showPanel(PanelTypes::name(rooms));
+        open("Game room");
+        ASSERT_TRUE(tap("راهنما"));
+        ASSERT_TRUE(user().click("openGamePage"));
+        ASSERT_TRUE(waitFor(PanelType::PanelTutorial80));
+        user().wait(0.3);
+        user().key(Qt::Key_Escape);
+        user().wait(0.3);
+        ASSERT_TRUE(isShown(rooms));
+        const QString name = panel<PanelBase>(rooms)->property("gameName").toString();
+        EXPECT_TRUE(name.isEmpty() || user().findText(name)) << "it is another by now, and nobody was told";
+    }
+
+    // Over a table that ends: in the menu no game is chosen
+    UiManager::Instance()->ShowMainMenu();
+    user().wait(1);
+    ASSERT_TRUE(tap("دوز"));
+    ASSERT_TRUE(user().waitFor("offline"));
+    user().wait(0.5);
+    ASSERT_NO_FATAL_FAILURE(playAgainstBots());
+    open("Game room");
+    root().SceneManage->UnloadLastScene();
+    ASSERT_TRUE(waitFor(PanelType::PanelMainMenu20));
+    user().wait(0.3);
+    ASSERT_TRUE(user().click("openGamePage"));
+    EXPECT_TRUE(waitFor(PanelType::PanelRoom100));
+}
+
 TEST_F(DeveloperPagesTest, PagesThatAreLeftMidwayLeaveNothingBehind) {
     // An answer that outlasts its page is still written down
     std::atomic_bool isLogged = false;

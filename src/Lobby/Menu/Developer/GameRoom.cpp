@@ -5,16 +5,14 @@
 #include "Storage/GamesManager.h"
 #include "UI/Pages/Neighbours.h"
 
-static std::shared_ptr<Game> activeGame() { return VelkManager::Instance()->gamesManager->ActiveGame; }
-
 void PanelGameRoom::onShown() {
     const VelkManager& root = *VelkManager::Instance();
+    m_game = root.gamesManager->ActiveGame;
     // Developers come here without having chosen a game
-    std::shared_ptr<Game>& active = root.gamesManager->ActiveGame;
     for (const auto& game : root.userData->ServerGames)
-        if (!active && game && game->GameMode == quint8(TypeRunGame::MultiplayerOnlineRealtime) &&
+        if (!m_game && game && game->GameMode == quint8(TypeRunGame::MultiplayerOnlineRealtime) &&
             game->State == quint8(1) && root.userData->RoomDefaultsOf(game->Id)) {
-            active = game;
+            m_game = game;
             game->room = Room::CreateRoom(*game, *root.userData);
         }
     root.gamesManager->gameLevel = gameLevel;
@@ -30,17 +28,17 @@ void PanelGameRoom::show(int page) {
 bool PanelGameRoom::OpenPage() {
     static constexpr PanelType pages[] = {PanelType::PanelRoom100, PanelType::PanelRunningGame110,
                                           PanelType::PanelTutorial80, PanelType::Store};
-    if (!activeGame() || m_page < Rooms || m_page > Shop) return false;
+    if (!m_game || m_page < Rooms || m_page > Shop) return false;
+    VelkManager::Instance()->gamesManager->ActiveGame = m_game;
     return m_page == Help ? neighbours::showOnTop(pages[m_page]) : neighbours::show(pages[m_page]);
 }
 
 QString PanelGameRoom::name() const {
-    const auto game = activeGame();
-    if (!game) return {};
-    const QString persian = Helper::GetFarsiGameName(game->Id);
-    return persian.isEmpty() ? game->Name : persian;
+    if (!m_game) return {};
+    const QString persian = Helper::GetFarsiGameName(m_game->Id);
+    return persian.isEmpty() ? m_game->Name : persian;
 }
-QString PanelGameRoom::icon() const { return activeGame() ? activeGame()->Icon : QString(); }
+QString PanelGameRoom::icon() const { return m_game ? m_game->Icon : QString(); }
 
 static QString counted(const char* name, const std::optional<int>& count) {
     return QString("%1: %2").arg(name, count ? QString::number(*count) : QString(""));

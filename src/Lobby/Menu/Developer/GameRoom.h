@@ -48,5 +48,6 @@ protected:
 private:
     void show(int page);
 
+    std::shared_ptr<Game> m_game; //!< becomes the user's choice only when one of its pages is opened
     int m_page = Rooms;
 };

@@ -32,9 +32,6 @@ void RoomPanel::tell(const char* what) const {
     AnalyticsManager::LogEvent("RoomPanel:" + lobby::activeGameName() + what);
 }
 
-QString RoomPanel::gameName() const { return lobby::activeGameTitle(); }
-QString RoomPanel::gameIcon() const { return activeGame() ? activeGame()->Icon : QString(); }
-
 void RoomPanel::setLoaded(bool loaded) {
     if (m_isLoaded == loaded) return;
     m_isLoaded = loaded;
@@ -43,6 +40,8 @@ void RoomPanel::setLoaded(bool loaded) {
 
 void RoomPanel::onShown() {
     setLoaded(false);
+    m_gameName = lobby::activeGameTitle();
+    m_gameIcon = activeGame() ? activeGame()->Icon : QString();
     emit shown();
     RoomsPanel::onShown();
     tell(":Start");

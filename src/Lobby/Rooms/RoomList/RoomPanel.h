@@ -11,6 +11,7 @@ struct ObjectForSend;
 class RoomPanel : public RoomsPanel {
     Q_OBJECT
     QML_ELEMENT
+    //! Those of the game that it was opened for, whatever is chosen meanwhile.
     Q_PROPERTY(QString gameName READ gameName NOTIFY shown)
     Q_PROPERTY(QString gameIcon READ gameIcon NOTIFY shown) //!< the server's path
     Q_PROPERTY(RoomItemList* rooms READ rooms CONSTANT)
@@ -34,8 +35,8 @@ public:
     bool TryHandleHardwareBack() override;
     bool AllowHardwareBack() const override { return true; }
 
-    QString gameName() const;
-    QString gameIcon() const;
+    const QString& gameName() const { return m_gameName; }
+    const QString& gameIcon() const { return m_gameIcon; }
     RoomItemList* rooms() { return &m_rooms; }
     ChestChoicePanel* chestChoicePanel() { return &m_chestChoice; }
     bool isLoaded() const { return m_isLoaded; }
@@ -56,6 +57,7 @@ private:
     void setLoaded(bool loaded);
     void RouteUserToRoomFromPresent();
 
+    QString m_gameName, m_gameIcon;
     RoomItemList m_rooms;
     ChestChoicePanel m_chestChoice;
     bool m_isLoaded = false;

@@ -16,12 +16,6 @@
 using namespace Qt::StringLiterals;
 using lobby::activeGame;
 
-QString RoomWaitPanel::gameName() const { return lobby::activeGameTitle(); }
-QString RoomWaitPanel::gameIcon() const {
-    const auto game = activeGame();
-    return game ? game->Icon : QString();
-}
-
 void RoomWaitPanel::readFacts() {
     const auto game = activeGame();
     m_facts = currentRoom ? lobby::roomFacts(*currentRoom, game.get()) : QVariantMap();
@@ -35,6 +29,9 @@ void RoomWaitPanel::ChestButtonClick() {
 void RoomWaitPanel::onShown() {
     m_visit = host::CancellationSource();
     gameStart = false;
+    const auto game = activeGame();
+    m_gameName = lobby::activeGameTitle();
+    m_gameIcon = game ? game->Icon : QString();
     startRoutine([this] { return watchRoom(); });
 }
 

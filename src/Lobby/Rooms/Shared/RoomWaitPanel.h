@@ -14,6 +14,7 @@ class RoomWaitPanel : public PanelBase {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("the base of the panels that wait for a game")
+    //! Those of the game that it was opened for, whatever is chosen meanwhile.
     Q_PROPERTY(QString gameName READ gameName NOTIFY opened)
     Q_PROPERTY(QString gameIcon READ gameIcon NOTIFY opened)    //!< the server's path
     Q_PROPERTY(QVariantMap facts READ facts NOTIFY roomChanged) //!< for RoomBadges
@@ -29,8 +30,8 @@ public:
     Q_INVOKABLE void ChestButtonClick();
     bool AllowHardwareBack() const override { return true; }
 
-    QString gameName() const;
-    QString gameIcon() const;
+    const QString& gameName() const { return m_gameName; }
+    const QString& gameIcon() const { return m_gameIcon; }
     const QVariantMap& facts() const { return m_facts; }
     const QVariantMap& chest() const { return m_chest; }
     ChestShowPanel* chestShowPanel() { return &m_chestShowPanel; }
@@ -79,5 +80,6 @@ private:
     host::Routine losePatience();
 
     host::CancellationSource m_visit;
+    QString m_gameName, m_gameIcon;
     QVariantMap m_facts, m_chest;
 };
