@@ -9,6 +9,8 @@ Block {
     required property string text
     property int iconSize: 108
     property int size: Theme.buttonSizeMedium
+    //! A second tap on its spot, right after the first, does nothing.
+    property bool tapsOnce: false
     //! The picture has its share of what the button is higher.
     readonly property real growth: Math.min(1.35, height / 236)
 
@@ -22,7 +24,10 @@ Block {
 
     Touch {
         id: touch
-        onClicked: button.clicked()
+        onClicked: {
+            if (button.tapsOnce) SecondTap.ignoreOn(touch);
+            button.clicked();
+        }
     }
     Picture {
         width: button.iconSize * button.growth

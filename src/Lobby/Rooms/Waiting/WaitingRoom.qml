@@ -170,6 +170,7 @@ Item {
         enabled: !page.panel.isStarting
         Button {
             objectName: "ready"
+            tapsOnce: true
             anchors { right: parent.right; left: stand.right; leftMargin: Theme.gutter }
             height: 164
             text: page.ownSeat?.isReady ? "هنوز نه" : "آماده‌ام"
