@@ -112,6 +112,7 @@ SceneObject {
                     clip: true
                     model: console_.rows
                     Component.onCompleted: follow()
+                    onHeightChanged: follow()
 
                     function follow() {
                         if (console_.autoScroll) Qt.callLater(positionViewAtEnd);
