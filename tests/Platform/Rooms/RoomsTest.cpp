@@ -1,5 +1,6 @@
 #include "Core/Records/GameIds.h"
 #include "Core/Records/Model/Social.h"
+#include "Core/Records/Utility.h"
 #include "GameLogic/Mafia/MafiaAction.h"
 #include "Player.h"
 #include "Referees/RefereedGame.h"
@@ -165,6 +166,7 @@ TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
     sitReady(sara, 0);
     enter(reza, sara);
     EXPECT_EQ(reza.reply(TodoEnum::CreatePresent), "200");
+    enter(mina, sara);
     sara.send(TodoEnum::AdminSitRobot,
               ::Present{.RoomId = sara.roomId(), .UserId = 101, .ChairNumber = quint8(1)});
     EXPECT_EQ(sara.reply(TodoEnum::AdminSitRobot), "200");
@@ -174,6 +176,17 @@ TEST_F(RoomsTest, ARoomOfOnesOwnFillsUpAndStarts) {
     step(0.5);
     EXPECT_TRUE(sara.last(TodoEnum::RoomGameStart));
     EXPECT_TRUE(reza.last(TodoEnum::RoomGameStart)); // who has no seat watches
+    // Going back from the waiting room, too late, gives up no game
+    const auto goBack = [](Player& player) {
+        ::Present place = player.place();
+        place.ExitRoomDateTime = Utility::GetUtcNow();
+        player.send(TodoEnum::PeresentExitRoom, place);
+        return player.reply(TodoEnum::PeresentExitRoom);
+    };
+    EXPECT_EQ(goBack(sara), "400 Game Already Started");
+    EXPECT_TRUE(sara.room());
+    EXPECT_EQ(goBack(mina), "200") << "she has none";
+    EXPECT_FALSE(mina.room());
     reza.send(TodoEnum::GetRoomPeresentUser);
     EXPECT_TRUE(reza.room()) << "he may have asked before the start";
     step(11);
