@@ -40,22 +40,27 @@ static void playAtOnce(backgamon_manager& table, gamelogic::Random& random) {
     if (can("canFinish")) dice.Click_Done();
 }
 
-TEST_F(BackgammonTest, TwoHundredRoundsFollowTheRulesModel) {
+//! Two hundred rounds, in several tests that can run side by side.
+class BackgammonRoundsTest : public BackgammonTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(ByChance, BackgammonRoundsTest, testing::Range(0, 5));
+
+TEST_P(BackgammonRoundsTest, FollowTheRulesModel) {
+    random = gamelogic::SeededRandom(quint64(GetParam()));
     open(1000);
     // A day of play: what nobody sees, hears or reads is left out
     app.window().hide();
     SoundManager::Instance()->StopBackgroundMusic(false);
     VelkLog::SetEnableLogs(false);
-    gamelogic::SeededRandom choices(3);
+    gamelogic::SeededRandom choices(quint64(GetParam()) + 3);
     const gamelogic::BackgamonLogic& model = *manager().server;
 
     // A round's last move clears the model's board at once, the table's a little later
     bool isSetUp = true;
     double sinceRound = 0;
 #ifdef __SANITIZE_ADDRESS__
-    constexpr int wanted = 40; // each takes a second there
+    constexpr int wanted = 8; // each takes a second there
 #else
-    constexpr int wanted = 200;
+    constexpr int wanted = 40;
 #endif
     int rounds = 0, compared = 0;
     while (rounds < wanted) {
