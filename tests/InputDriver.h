@@ -59,6 +59,7 @@ public:
     bool screenshot(const QString& file);
 
 private:
+    void press(QPointF point, double time);
     template <class Change>
     void touchEvent(Change&& change, int finger);
 

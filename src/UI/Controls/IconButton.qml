@@ -33,6 +33,7 @@ Block {
 
     Touch {
         id: touch
+        takesEachTap: button.icon === "ui/back" // by several pages; a cross may lie over a form
         onClicked: {
             if (button.tapsOnce) SecondTap.ignoreOn(touch);
             button.clicked();

@@ -68,6 +68,22 @@ TEST_F(HandAtTheBoardTest, ATurnByTaps) {
     }
 }
 
+TEST_F(HandAtTheBoardTest, WhoTapsOnWhileTheBoardIsClosedRollsAtOnce) {
+    open(5);
+    ASSERT_TRUE(user.waitFor("board"));
+    const QRectF board = placeOf(*user.find("board"));
+    const QPointF whereHintComes(board.x() + 0.696 * board.width(), board.center().y());
+    int tapsOnHint = 0;
+    for (int i = 0; i < 100; ++i) {
+        const bool isAsked = user.findText(QStringLiteral("نوبت توست؛ تاس بریز"));
+        if (!isAsked && tapsOnHint) break;
+        tapsOnHint += isAsked;
+        user.click(whereHintComes);
+        user.wait(0.3);
+    }
+    EXPECT_EQ(tapsOnHint, 1);
+}
+
 TEST_F(HandAtTheBoardTest, ADoubleIsOfferedInSightOfTheBoard) {
     openOnline(0, 5);
     ASSERT_TRUE(stepUntil([&] { return mainButton() == QStringLiteral("تاس بریز"); }));

@@ -271,6 +271,21 @@ TEST_F(MenuTest, PagesBehindTheMenuLeadBack) {
     EXPECT_TRUE(waitFor(PanelType::PanelMainMenu20));
 }
 
+TEST_F(MenuTest, EachQuickTapOnTheArrowGoesBackAPageAndEndsAtTheMenu) {
+    UiManager::Instance()->ShowPanel(PanelType::Panel_Setting);
+    ASSERT_TRUE(tap("راهنما"));
+    ASSERT_TRUE(waitFor(PanelType::Help));
+    user().wait(0.5);
+    ASSERT_TRUE(user().click("help0"));
+    ASSERT_TRUE(waitFor(PanelType::PanelTutorial80));
+    user().wait(0.5);
+    const QPointF arrow(window().width() - 41, 39);
+    user().doubleClick(arrow, 0.2);
+    EXPECT_TRUE(isShown(PanelType::Panel_Setting));
+    user().doubleClick(arrow, 0.2);
+    EXPECT_TRUE(isShown(PanelType::PanelMainMenu20)) << "the portrait is not meant";
+}
+
 TEST_F(MenuTest, GameChoiceHasBothRecordsOfEachGame) {
     user().key(Qt::Key_F2);
     ASSERT_TRUE(user().waitFor("Game choice"));
