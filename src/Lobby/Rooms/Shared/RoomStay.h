@@ -25,6 +25,9 @@ public:
     void goBackTo(PanelType page, const std::shared_ptr<Room>& left);
     //! The table opens, or the user has just asked to be out.
     void end();
+    //! Asks the server to let the user out. It knows by the time in this request that a game which has begun
+    //! meanwhile is not given up.
+    static void leaveWaitingRoom(const std::shared_ptr<Room>& room);
     //! Whether the user has gone: what the server still says of the place leads nowhere.
     bool isGivenUp() const { return m_isGivenUp; }
 

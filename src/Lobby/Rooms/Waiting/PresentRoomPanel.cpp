@@ -2,7 +2,6 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Core/App/VelkManager.h"
-#include "Core/Records/Utility.h"
 #include "Domain/Voice/MediaStreamController.h"
 #include "Games/Kit/Table.h"
 #include "Host/Frame/DeviceTime.h"
@@ -262,12 +261,8 @@ void PresentRoomPanel::RouteUserToExitRoomFromPresent() {
 }
 
 void PresentRoomPanel::ExitRoom() {
-    const auto present = Table::presentOf(currentRoom.get(), ownUserId());
-    if (!present) return;
-    // A copy: the user stays in the room until the server has let them out
-    const auto leaving = std::make_shared<Present>(*present);
-    leaving->ExitRoomDateTime = Utility::GetUtcNow();
-    root().socketController->ExitRoom(currentRoom, leaving);
+    if (!Table::presentOf(currentRoom.get(), ownUserId())) return;
+    RoomStay::leaveWaitingRoom(currentRoom);
     AnalyticsManager::LogEvent("ChooseRoom" + activeGameName() + ":ExitRoom");
 }
 
