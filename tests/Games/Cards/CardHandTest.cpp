@@ -65,13 +65,13 @@ TEST_F(CardHandTest, ClosesUpBehindAPlayedCardAndTheWinnerGetsTheTrick) {
 }
 
 TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
-    cards[0]->Press();
+    cards[0]->Press({20, 20});
     loop.stepFor(0.1);
     cards[0]->Release();
     loop.stepFor(0.3);
     EXPECT_EQ(taken(), QStringList{"tapped"});
 
-    cards[0]->Press();
+    cards[0]->Press({20, 20});
     loop.stepFor(0.3);
     EXPECT_TRUE(hand->IsDragging());
     EXPECT_EQ(middleOf(0), input.pointer());
@@ -79,7 +79,7 @@ TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
     EXPECT_EQ(taken(), QStringList{"dropped"});
     hand->Arrange(0);
     EXPECT_EQ(middleOf(0), input.pointer()) << "the game decides what becomes of it";
-    cards[1]->Press();
+    cards[1]->Press({20, 20});
     loop.stepFor(0.3);
     EXPECT_FALSE(hand->IsDragging()) << "one at a time";
     cards[1]->Release();
@@ -89,7 +89,7 @@ TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
     taken();
 
     hand->strip = root; // all of the screen
-    cards[2]->Press();
+    cards[2]->Press({20, 20});
     loop.stepFor(0.3);
     cards[2]->Release();
     loop.stepFor(0.3);
@@ -97,7 +97,7 @@ TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
     EXPECT_EQ(middleOf(2), QPointF(540, 1623));
 
     hand->mayDrag = [](GameCard*) { return false; };
-    cards[2]->Press();
+    cards[2]->Press({20, 20});
     loop.stepFor(0.5);
     EXPECT_FALSE(hand->IsDragging());
 }

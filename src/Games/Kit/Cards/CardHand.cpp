@@ -130,10 +130,23 @@ void CardHand::Raise(GameCard* card, double by) {
 
 // Touches
 
-void CardHand::press(GameCard* card) {
+//! Whether the finger or mouse has stayed where it was.
+static bool isResting(QPointF before, QPointF now) {
+    constexpr double reach = 8; // with more, taps that are meant for a neighbour would play a lifted card
+    return std::abs(now.x() - before.x()) <= reach && std::abs(now.y() - before.y()) <= reach;
+}
+
+void CardHand::press(GameCard* card, QPointF point) {
     if (!own || m_pressed) return;
     m_pressed = card;
+    m_lastPress = {card, point};
     if (!m_dragged && mayDrag(card)) m_press = startRoutine(pickUp());
+}
+
+bool CardHand::hasRisenFrom(QPointF point, const GameCard* card) const {
+    // One that is dragged or comes back has left its place
+    return card == m_lastPress.card && card->framed && isResting(m_lastPress.point, point) &&
+           std::abs(card->Pose().middle.x() - PoseOf(card).middle.x()) <= 1;
 }
 
 host::Routine CardHand::pickUp() {

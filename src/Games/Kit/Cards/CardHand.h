@@ -81,9 +81,11 @@ public:
     double rise = 30, lift = 100, dragDelay = 0.15;
     QQuickItem* strip = nullptr;
 
-    // From the cards
-    void press(GameCard* card);
+    // From the cards, with points of the layer that they lie in
+    void press(GameCard* card, QPointF point);
     void release(GameCard* card);
+    //! Whether the last tap raised this card from under the finger, which still rests there.
+    bool hasRisenFrom(QPointF point, const GameCard* card) const;
 
 signals:
     void tapped(GameCard* card);
@@ -111,6 +113,10 @@ private:
     GameCard* m_pressed = nullptr;
     GameCard* m_dragged = nullptr;
     host::RoutineHandle m_press;
+    struct {
+        const GameCard* card = nullptr;
+        QPointF point;
+    } m_lastPress;
     bool m_isDropped = false;
     bool m_isParted = false;
     bool m_isUneven = false; //!< it has gaps to be closed

@@ -37,10 +37,16 @@ QPointF GameCard::FromItem(const QQuickItem* item, QPointF point) const {
     return object()->parentItem()->mapFromItem(item, point);
 }
 
-void GameCard::Press() {
-    if (hand) hand->press(this);
+void GameCard::Press(QPointF point) {
+    if (hand) hand->press(this, FromItem(object(), point));
 }
 
 void GameCard::Release() {
     if (hand) hand->release(this);
+}
+
+bool GameCard::contains(const QPointF& point) const {
+    if (object()->contains(point)) return true;
+    // Left of where it lay its neighbour was seen
+    return point.x() >= 0 && hand && hand->hasRisenFrom(FromItem(object(), point), this);
 }

@@ -49,9 +49,11 @@ public:
     //! A point of another item, such as a hand's, in the layer of the cards.
     QPointF FromItem(const QQuickItem* item, QPointF point) const;
 
-    // What the view hears
-    Q_INVOKABLE void Press();
+    // What the view hears, with points of the card's object
+    Q_INVOKABLE void Press(QPointF point);
     Q_INVOKABLE void Release();
+    //! Whether a touch there is meant for this card.
+    Q_INVOKABLE bool contains(const QPointF& point) const;
 
     int number = -1;
     QString face, back = QStringLiteral("cards/back");
