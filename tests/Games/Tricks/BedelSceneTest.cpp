@@ -123,3 +123,8 @@ TEST_F(BedelScene, CardsAreDraggedOntoTheTableOrBack) {
     open();
     expectCardsAreDraggedOntoTheTableOrBack();
 }
+
+TEST_F(BedelScene, OnlyCardsThatWereAimedAtArePlayed) {
+    open();
+    expectOnlyCardsThatWereAimedAtArePlayed();
+}

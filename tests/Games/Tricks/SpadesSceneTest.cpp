@@ -99,3 +99,8 @@ TEST_F(SpadesScene, CardsAreDraggedOntoTheTableOrBack) {
     open();
     expectCardsAreDraggedOntoTheTableOrBack();
 }
+
+TEST_F(SpadesScene, OnlyCardsThatWereAimedAtArePlayed) {
+    open();
+    expectOnlyCardsThatWereAimedAtArePlayed();
+}

@@ -1,6 +1,9 @@
 #include "Games/Kit/Cards/CardHand.h"
 
+#include "Host/Frame/FrameLoop.h"
 #include "Host/Input/Input.h"
+
+#include <ranges>
 
 static constexpr double DraggedSize = 1.1;
 
@@ -108,6 +111,14 @@ bool CardHand::isApart() const {
 }
 
 void CardHand::Part(bool apart, double seconds) {
+    if (apart && !m_isParted) {
+        m_partedAt = host::FrameLoop::instance()->clock().time();
+        m_before.clear();
+        for (const GameCard* card : m_cards) {
+            const QQuickItem* item = card->object();
+            m_before.emplace_back(card, item->mapRectToItem(item->parentItem(), item->boundingRect()));
+        }
+    }
     m_isParted = apart;
     if (m_isUneven || isApart()) Arrange(seconds);
 }
@@ -139,8 +150,22 @@ static bool isResting(QPointF before, QPointF now) {
 void CardHand::press(GameCard* card, QPointF point) {
     if (!own || m_pressed) return;
     m_pressed = card;
-    m_lastPress = {card, point};
+    constexpr double quick = 0.5;
+    const double time = host::FrameLoop::instance()->clock().time();
+    const bool isRepeated = isResting(m_lastPress.point, point) && time - m_lastPress.time < quick;
+    m_lastPress = {card, point, isRepeated ? m_lastPress.time : time};
+    m_lastPress.isAimed = isAimed();
     if (!m_dragged && mayDrag(card)) m_press = startRoutine(pickUp());
+}
+
+//! A row that is set apart brings other cards under the finger, and for a moment people still tap where
+//! theirs had lain.
+bool CardHand::isAimed() const {
+    constexpr double moment = 0.48;
+    if (m_lastPress.time - m_partedAt > moment) return true;
+    for (const auto& [card, place] : m_before | std::views::reverse) // the last lies on top
+        if (place.contains(m_lastPress.point)) return card == m_lastPress.card;
+    return true;
 }
 
 bool CardHand::hasRisenFrom(QPointF point, const GameCard* card) const {
@@ -174,7 +199,7 @@ void CardHand::release(GameCard* card) {
     m_pressed = nullptr;
     m_press.stop();
     if (!IsDragging()) {
-        emit tapped(card);
+        if (m_lastPress.isAimed) emit tapped(card);
         return;
     }
     if (strip && host::Input::isInside(strip, host::Input::instance()->pointer())) {

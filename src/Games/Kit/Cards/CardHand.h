@@ -107,6 +107,8 @@ private:
     //! As `Send`, but without rising above its neighbours.
     void slide(GameCard* card, double seconds, host::Ease ease);
     void forget(const GameCard* card);
+    //! Whether the finger can have been aimed at the card that it has just pressed.
+    bool isAimed() const;
 
     std::vector<GameCard*> m_cards;
     GameCard* m_lifted = nullptr;
@@ -116,7 +118,12 @@ private:
     struct {
         const GameCard* card = nullptr;
         QPointF point;
+        double time = 0; //!< of the first, where quick ones follow each other on one spot
+        bool isAimed = false;
     } m_lastPress;
+    // As the row was last set apart: when, and where its cards lay until then
+    double m_partedAt = -1;
+    std::vector<std::pair<const GameCard*, QRectF>> m_before;
     bool m_isDropped = false;
     bool m_isParted = false;
     bool m_isUneven = false; //!< it has gaps to be closed
