@@ -75,6 +75,8 @@ public:
 
     //! Whether the point lies in the item's rectangle, however that is turned and scaled.
     static bool isInside(const QQuickItem* item, QPointF point);
+    //! Whether neither coordinate differs by more.
+    static bool areOneSpot(QPointF first, QPointF second, double reach = 12);
     //! All visible items at a point, the topmost first.
     std::vector<QQuickItem*> itemsAt(QPointF point) const;
 

@@ -141,10 +141,9 @@ void CardHand::Raise(GameCard* card, double by) {
 
 // Touches
 
-//! Whether the finger or mouse has stayed where it was.
-static bool isResting(QPointF before, QPointF now) {
+bool CardHand::isResting(QPointF point) const {
     constexpr double reach = 8; // with more, taps that are meant for a neighbour would play a lifted card
-    return std::abs(now.x() - before.x()) <= reach && std::abs(now.y() - before.y()) <= reach;
+    return host::Input::areOneSpot(m_lastPress.point, point, reach);
 }
 
 void CardHand::press(GameCard* card, QPointF point) {
@@ -152,7 +151,7 @@ void CardHand::press(GameCard* card, QPointF point) {
     m_pressed = card;
     constexpr double quick = 0.5;
     const double time = host::FrameLoop::instance()->clock().time();
-    const bool isRepeated = isResting(m_lastPress.point, point) && time - m_lastPress.time < quick;
+    const bool isRepeated = isResting(point) && time - m_lastPress.time < quick;
     m_lastPress = {card, point, isRepeated ? m_lastPress.time : time};
     m_lastPress.isAimed = isAimed();
     if (!m_dragged && mayDrag(card)) m_press = startRoutine(pickUp());
@@ -170,7 +169,7 @@ bool CardHand::isAimed() const {
 
 bool CardHand::hasRisenFrom(QPointF point, const GameCard* card) const {
     // One that is dragged or comes back has left its place
-    return card == m_lastPress.card && card->framed && isResting(m_lastPress.point, point) &&
+    return card == m_lastPress.card && card->framed && isResting(point) &&
            std::abs(card->Pose().middle.x() - PoseOf(card).middle.x()) <= 1;
 }
 

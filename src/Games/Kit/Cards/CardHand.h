@@ -107,6 +107,8 @@ private:
     //! As `Send`, but without rising above its neighbours.
     void slide(GameCard* card, double seconds, host::Ease ease);
     void forget(const GameCard* card);
+    //! Whether the finger or mouse has stayed where it pressed last.
+    bool isResting(QPointF point) const;
     //! Whether the finger can have been aimed at the card that it has just pressed.
     bool isAimed() const;
 
