@@ -125,6 +125,14 @@ void InputDriver::drag(QPointF from, QPointF to) {
     release(to);
 }
 
+void InputDriver::carry(QPointF from, QPointF to) {
+    press(from);
+    wait(0.2);
+    move(to);
+    wait(0.1);
+    release(to);
+}
+
 void InputDriver::touch(int finger, QPointF point) {
     touchEvent([&](auto& event) { event.press(finger, point.toPoint()); }, finger);
     m_fingers.insert(finger);

@@ -38,6 +38,8 @@ public:
     void move(QPointF point);
     void release(QPointF point);
     void drag(QPointF from, QPointF to);
+    //! Holds what is picked up by a long press, and lets it go elsewhere.
+    void carry(QPointF from, QPointF to);
 
     //! Fingers, by number.
     void touch(int finger, QPointF point);

@@ -20,11 +20,7 @@ inline void tapPlayable(InputDriver& user, const TrickSeat& seat) {
 
 //! Holds a card until it is picked up, and lets it go elsewhere.
 inline void dragCard(InputDriver& user, const GameCard& card, QPointF target) {
-    user.press(card.object()->mapToScene({18, card.object()->height() / 2}));
-    user.wait(0.2);
-    user.move(target);
-    user.wait(0.1);
-    user.release(target);
+    user.carry(card.object()->mapToScene({18, card.object()->height() / 2}), target);
 }
 
 //! Plays a game to its end, many times faster than people would. Nothing is drawn meanwhile.
