@@ -89,6 +89,38 @@ TEST_F(HokmTest, TwoTapsOnAnySpotOfACardPlayIt) {
     }
 }
 
+TEST_F(HokmTest, ADraggedCardStaysWithTheFingerThatHoldsIt) {
+    enter("Hokm", PracticeTable::makeRoom(7, 4));
+    ASSERT_TRUE(stepUntil(
+        [&] {
+            if (own().isused) tapWhatIsOffered();
+            return !own().isused;
+        },
+        600));
+    user.wait(0.6);
+    const auto cards = own().Cards();
+    const GameCard* card = *std::ranges::find(cards, true, &PassoreCard::isactive);
+    const QPointF place = card->Pose().middle, way(270, 450);
+    const auto dragBesideAThumb = [&] {
+        user.touch(1, {60, 300});
+        user.touch(2, gripOf(card));
+        user.wait(0.3);
+        user.moveTouch(2, way);
+        user.wait(0.1);
+        const QPointF middle = card->object()->mapToScene(QPointF(88, 123));
+        EXPECT_LT(QLineF(middle, way).length(), 2);
+    };
+    shoot("hokm-thumb");
+    dragBesideAThumb();
+    user.loseTouches();
+    user.wait(0.5);
+    EXPECT_EQ(card->Pose().middle, place) << "nobody let it go";
+    dragBesideAThumb();
+    user.endTouch(2, way);
+    EXPECT_TRUE(manager().table->trick->Holds(card));
+    user.endTouch(1, {60, 300});
+}
+
 TEST_F(HokmTest, PointsWonFlyAboveThePanelBetweenTwoRounds) {
     enter("Hokm", PracticeTable::makeRoom(7, 4));
     const QQuickItem* points = nullptr;

@@ -35,9 +35,11 @@ protected:
             *std::ranges::find_if(own.hand->cards(), [&](const auto* each) { return own.MayPlay(each); });
         const QPointF place = card->Pose().middle;
         const QQuickItem& strip = *own.hand->strip;
-        dragCard(user, *card, strip.mapToScene({strip.width() / 2, strip.height() / 2}));
-        user.wait(0.5);
-        EXPECT_EQ(card->Pose().middle, place);
+        for (const double below : {0.1, 0.5, 1.05}) {
+            dragCard(user, *card, strip.mapToScene({strip.width() / 2, strip.height() * below}));
+            user.wait(0.5);
+            EXPECT_EQ(card->Pose().middle, place) << below;
+        }
         dragCard(user, *card, {270, 450});
         EXPECT_TRUE(table().trick->Holds(card));
     }
