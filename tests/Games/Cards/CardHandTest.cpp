@@ -2,6 +2,7 @@
 
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shared/MovingRow.h"
 #include "Host/Input/Input.h"
 
 //! The user's hand below a trick, without pictures.
@@ -102,5 +103,50 @@ TEST_F(CardHandTest, AShortPressTapsAndALongOnePicksUp) {
     hand->mayDrag = [](GameCard*) { return false; };
     cards[2]->Press({20, 20});
     loop.stepFor(0.5);
+    EXPECT_FALSE(hand->IsDragging());
+}
+
+TEST_F(CardHandTest, ATouchMeansWhatCanHaveBeenSeenThere) {
+    hand->layout.mayPart = [](int playable, int held) { return playable < held; };
+    MovingRow row(*hand);
+    // Two turns in a row, as after a trick of one's own: it is set apart, and closes again
+    for (const bool isApart : {true, false}) {
+        SCOPED_TRACE(isApart);
+        row.note();
+        for (GameCard* card : cards)
+            card->veiled = isApart && card->number > 1;
+        hand->Part(true);
+        const auto spot =
+            row.find([](const GameCard* meant, const GameCard* there) { return meant != there; });
+        ASSERT_TRUE(spot);
+        const auto tap = [&] {
+            spot->there->Press(spot->there->object()->mapFromScene(spot->point));
+            spot->there->Release();
+            return taken();
+        };
+        loop.stepFor(0.3);
+        EXPECT_EQ(tap(), QStringList());
+        loop.stepFor(0.3);
+        EXPECT_EQ(tap(), QStringList()) << "the second tap of somebody who has not looked up yet";
+        loop.stepFor(0.3);
+        EXPECT_EQ(tap(), QStringList{"tapped"});
+        loop.stepFor(1);
+    }
+}
+
+TEST_F(CardHandTest, AHeldCardGoesBackWhenTheOneUnderTheFingerIsPlayed) {
+    const auto press = [this](GameCard* seen) {
+        seen->Press(seen->object()->mapFromItem(hand->object(), {540 - 176, 230}));
+    };
+    press(cards[1]);
+    cards[1]->Release();
+    hand->Lift(cards[1]); // from under the finger, where its neighbour comes to light
+    loop.stepFor(0.6);
+    press(cards[0]);
+    loop.stepFor(0.3);
+    ASSERT_EQ(hand->dragged(), cards[1]);
+    trick->Play(cards[0], 0, 5, 0.3);
+    loop.stepFor(0.5);
+    EXPECT_EQ(middleOf(1).y(), 1523) << "lifted, as before";
     EXPECT_FALSE(hand->IsDragging());
 }

@@ -8,6 +8,7 @@
 #include "Games/Hokm/Taps.h"
 #include "Games/Kit/Cards/CardHand.h"
 #include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shared/MovingRow.h"
 #include "Games/Shared/TableFixture.h"
 
 #include <QQuickItem>

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "Games/Kit/Cards/CardTrick.h"
+#include "Games/Shared/MovingRow.h"
 #include "Games/Shared/TableFixture.h"
 #include "Games/Tricks/TrickTaps.h"
 
 #include <algorithm>
-#include <map>
 
 //! The table of a trick game with the given manager, played by taps.
 template <class Manager>
@@ -42,55 +42,46 @@ protected:
         }
         dragCard(user, *card, {270, 450});
         EXPECT_TRUE(table().trick->Holds(card));
+
+        ASSERT_TRUE(playUntil([] { return table().Player(0).turn() > 0; }));
+        user.wait(0.5);
+        card = *std::ranges::find_if(own.hand->cards(), [&](const auto* each) { return own.MayPlay(each); });
+        const QPointF spot = card->object()->mapToScene({18, 100});
+        user.carry(spot, spot);
+        EXPECT_TRUE(table().trick->Holds(card)) << "a slow tap";
     }
 
     //! As a turn begins, the row spreads, and people still tap where a card had just lain.
     void expectOnlyCardsThatWereAimedAtArePlayed() {
         const TrickSeat& own = table().Player(0);
-        const auto& hand = *own.hand;
-        const double half = hand.object()->scale() * table().deck.front()->object()->width() / 2;
-        std::map<const GameCard*, double> before;
-        // Each card lies above the one before; null at an edge, which a tap may miss
-        const auto cardAt = [&](double x, auto&& middleOf) {
-            const GameCard* found = nullptr;
-            for (const GameCard* card : hand.cards()) {
-                const double way = std::abs(x - middleOf(card)) - half;
-                if (way < 5) found = way < -5 ? card : nullptr;
-            }
-            return found;
-        };
+        MovingRow row(*own.hand);
         for (const bool isAimed : {false, true})
             for (const double delay : {0.15, 0.25, 0.35, 0.45}) {
                 SCOPED_TRACE(testing::Message()
                              << (isAimed ? "the same card" : "a neighbour") << " after " << delay << " s");
-                const GameCard *meant = nullptr, *there = nullptr;
-                double x = 0;
+                std::optional<MovingRow::Spot> spot;
                 const auto mayTap = [&] {
                     if (own.turn() < 0) {
-                        for (const GameCard* card : hand.cards())
-                            before[card] = card->Pose().middle.x();
+                        row.note();
                         return false;
                     }
-                    for (x = 0; x < 1080; x += 10) {
-                        meant = cardAt(x, [&](const GameCard* card) { return before[card]; });
-                        there = cardAt(x, [&](const GameCard* card) { return hand.PoseOf(card).middle.x(); });
-                        if (meant && there && (meant == there) == isAimed && own.MayPlay(there)) return true;
-                    }
-                    user.wait(0.6);
-                    return false;
+                    spot = row.find([&](const GameCard* meant, const GameCard* there) {
+                        return (meant == there) == isAimed && own.MayPlay(there);
+                    });
+                    if (!spot) user.wait(0.6);
+                    return spot.has_value();
                 };
                 ASSERT_TRUE(playUntil(mayTap, 0.02));
-                const QPointF spot = there->object()->parentItem()->mapToScene({x, there->Pose().middle.y()});
                 user.wait(delay - 0.04);
-                user.click(spot);
-                EXPECT_EQ(table().trick->Holds(there), isAimed);
-                if (isAimed || table().trick->Holds(meant)) continue;
+                user.click(spot->point);
+                EXPECT_EQ(table().trick->Holds(spot->there), isAimed);
+                if (isAimed || table().trick->Holds(spot->meant)) continue;
                 user.wait(0.2);
-                user.click(spot); // as people do who are used to double clicks
-                EXPECT_FALSE(table().trick->Holds(there));
+                user.click(spot->point); // as people do who are used to double clicks
+                EXPECT_FALSE(table().trick->Holds(spot->there));
                 user.wait(0.5);
-                user.click(spot);
-                EXPECT_TRUE(table().trick->Holds(there)) << "by now it is seen there";
+                user.click(spot->point);
+                EXPECT_TRUE(table().trick->Holds(spot->there)) << "by now it is seen there";
             }
     }
 };
