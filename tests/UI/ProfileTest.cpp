@@ -90,6 +90,7 @@ TEST_F(ProfileTest, PicturesOfTheServerGiveWayToWhatWasThereBefore) {
 
 TEST_F(ProfileTest, APictureThatDidNotComeIsAskedForAtTheNextShowingAndNeedsNoDisk) {
     ServerPicture picture;
+    picture.setParentItem(root);
     const auto showAgain = [&] {
         picture.setVisible(false);
         picture.setVisible(true);
