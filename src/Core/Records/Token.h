@@ -2,6 +2,8 @@
 
 #include "Core/Records/Field.h"
 
+#include <coroutine>
+
 //! The login tokens. Never log one.
 struct Token {
     Q_GADGET

@@ -45,7 +45,7 @@ SceneObject {
 
         enabled: item.card.touchable
         visible: enabled
-        anchors.fill: parent
+        anchors { fill: parent; bottomMargin: -150 } // a card that has risen is touched where it had lain, too
         containmentMask: item.card
         dragThreshold: 0
         onPressed: point => item.card.Press(point)
