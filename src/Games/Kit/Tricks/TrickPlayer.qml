@@ -39,6 +39,7 @@ SceneObject {
             id: cards
             pitch: player.own ? 178 : 0
             limit: 5
+            restDelay: 0.4 // a slow tap plays as well
         }
     }
 }
