@@ -1,5 +1,4 @@
 #include "Host/Audio/AudioOutput.h"
-#include "Host/Audio/MusicOutput.h"
 #include "Host/Frame/FrameLoop.h"
 #include "Host/Scene/Scenes.h"
 #include "Host/SilentSpeaker.h"
@@ -9,7 +8,6 @@
 #include <QDir>
 #include <QQmlComponent>
 #include <QQmlEngine>
-#include <QThread>
 
 #include <unistd.h>
 
@@ -59,21 +57,14 @@ void SoundDeviceInSilence(benchmark::State& state) {
     const auto music = mixer->addBus(); // switched off, it plays on unheard
     mixer->setVolume(music, 0);
     mixer->play(music, {tone(9600)}, 1, true);
-    QThread thread;
     AudioOutput output(mixer);
-    output.moveToThread(&thread);
-    thread.start();
-    QMetaObject::invokeMethod(&output, &AudioOutput::start, Qt::BlockingQueuedConnection);
     mixer->play(mixer->addBus(), {tone(9600)});
-    output.wake();
+    output.wake(AudioMixer::Part::Main);
     QTest::qWait(5000);
     reportWakeUps(state);
-    QMetaObject::invokeMethod(&output, &AudioOutput::stop, Qt::BlockingQueuedConnection);
-    thread.quit();
-    thread.wait();
 }
 
-//! Should be under 80 a second.
+//! Should be under 40 a second.
 void MusicDevice(benchmark::State& state) {
     if (const char* reason = SilentSpeaker::whyNot()) return leaveOut(state, reason);
     if (!hasSpeaker()) return state.SkipWithError("there is no sound device");
@@ -81,8 +72,8 @@ void MusicDevice(benchmark::State& state) {
     const auto bus = mixer->addBus();
     mixer->setMusic(bus, true);
     mixer->play(bus, {tone(AudioMixer::sampleRate)}, 1, true);
-    MusicOutput output(mixer);
-    output.start();
+    AudioOutput output(mixer);
+    output.wake(AudioMixer::Part::Music);
     QTest::qWait(1500);
     reportWakeUps(state);
 }

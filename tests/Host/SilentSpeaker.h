@@ -6,7 +6,10 @@
 #include <QTemporaryDir>
 #include <QTest>
 
-//! A sound server of the test's own, whose only device plays into nothing in real time.
+#include <algorithm>
+
+//! A sound server of the test's own, whose only speaker plays into nothing in real time. Its microphone hears
+//! that.
 class SilentSpeaker {
 public:
     //! Why what needs one is left out on this machine; null where it isn't, as always in CI.
@@ -24,18 +27,41 @@ public:
             environment.insert(name, m_folder.path());
         m_server.setProcessEnvironment(environment);
         m_server.setStandardErrorFile(QProcess::nullDevice());
-        m_server.start("pulseaudio",
-                       {"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1",
-                        "--load=module-null-sink",
-                        "--load=module-native-protocol-unix auth-anonymous=1 socket=" + socket});
-        m_runs = QTest::qWaitFor([&] { return QFile::exists(socket); }, 10000);
+        m_server.setProgram("pulseaudio");
+        // Without rewinding it takes a sound at once also after silence, as real ones do
+        m_server.setArguments({"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1",
+                               "--load=module-null-sink sink_name=speaker norewinds=1",
+                               "--load=module-remap-source source_name=microphone master=speaker.monitor",
+                               "--load=module-native-protocol-unix auth-anonymous=1 socket=" + socket});
         qputenv("PULSE_SERVER", "unix:" + socket.toLocal8Bit());
+        start();
     }
-    ~SilentSpeaker() {
+    ~SilentSpeaker() { end(); }
+
+    void start() {
+        m_server.start();
+        m_runs = QTest::qWaitFor([this] { return QFile::exists(m_folder.filePath("sound")); }, 10000);
+    }
+    void end() {
         m_server.terminate();
         m_server.waitForFinished();
     }
     bool runs() const { return m_runs; }
+
+    //! Whether a sample between these is heard soon.
+    bool plays(float lowest, float highest) const {
+        QProcess ear;
+        ear.start("parec", {"--device=speaker.monitor", "--format=u8", "--channels=1", "--latency-msec=50"});
+        const auto isMeant = [=](char byte) {
+            const float sample = float(uchar(byte)) / 128 - 1;
+            return sample >= lowest && sample <= highest;
+        };
+        const bool isHeard =
+            QTest::qWaitFor([&] { return std::ranges::any_of(ear.readAllStandardOutput(), isMeant); }, 10000);
+        ear.kill();
+        ear.waitForFinished();
+        return isHeard;
+    }
 
 private:
     QTemporaryDir m_folder;

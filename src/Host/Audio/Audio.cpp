@@ -1,7 +1,6 @@
 #include "Host/Audio/Audio.h"
 
 #include "Host/Audio/AudioOutput.h"
-#include "Host/Audio/MusicOutput.h"
 #include "Host/Frame/FrameLoop.h"
 
 namespace host {
@@ -10,14 +9,7 @@ static Audio* theAudio = nullptr;
 
 Audio::Audio(QObject* loop) : QObject(loop) { theAudio = this; }
 
-Audio::~Audio() {
-    theAudio = nullptr;
-    m_music.reset();
-    if (!m_output) return;
-    QMetaObject::invokeMethod(m_output.get(), &AudioOutput::stop, Qt::BlockingQueuedConnection);
-    m_thread.quit();
-    m_thread.wait();
-}
+Audio::~Audio() { theAudio = nullptr; }
 
 Audio* Audio::instance() {
     auto* loop = FrameLoop::instance();
@@ -41,21 +33,12 @@ Microphone& Audio::microphone() {
 void Audio::onFrame() {
     if (m_mixer->isIdle()) return;
     const FrameClock& clock = FrameLoop::instance()->clock();
-    if (!clock.isSteppedByHand() && m_mixer->hasAudibleMusic()) {
-        if (!m_music) m_music = std::make_unique<MusicOutput>(m_mixer);
-        m_music->start();
-    }
-    const bool isAudible = m_mixer->isAudible();
-    if (!clock.isSteppedByHand() && !m_output && isAudible) {
+    if (!m_output && !clock.isSteppedByHand() && m_mixer->isAudible())
         m_output = std::make_unique<AudioOutput>(m_mixer);
-        m_output->moveToThread(&m_thread);
-        m_thread.setObjectName("Audio");
-        m_thread.start(QThread::TimeCriticalPriority);
-        QMetaObject::invokeMethod(m_output.get(), &AudioOutput::start, Qt::QueuedConnection);
+    for (const auto part : {AudioMixer::Part::Main, AudioMixer::Part::Music}) {
+        if (m_output && m_mixer->isAudible(part)) m_output->wake(part);
+        if (!m_output || !m_output->isMoving(part)) m_mixer->skip(clock.unscaledDeltaTime(), part);
     }
-    if (m_output && isAudible) m_output->wake();
-    if (!m_output || !m_output->isMoving()) m_mixer->skip(clock.unscaledDeltaTime());
-    if (m_music && !m_music->isPlaying()) m_mixer->skip(clock.unscaledDeltaTime(), AudioMixer::Part::Music);
 }
 
 } // namespace host

@@ -4,18 +4,16 @@
 #include "Host/Audio/Microphone.h"
 
 #include <QObject>
-#include <QThread>
 
 #include <memory>
 
 namespace host {
 
 class AudioOutput;
-class MusicOutput;
 
 //! The app's sound: one mixer and the device that plays it.
 //!
-//! The device opens with the first sound, on a thread of its own. While there is none, or it stands still,
+//! The device opens with a sound, on a thread of its own. While there is none, or it stands still,
 //! the frame clock moves the sounds on, so that their ends come all the same; with a frame loop stepped by
 //! hand that is always so.
 class Audio : public QObject {
@@ -39,8 +37,6 @@ private:
     std::shared_ptr<AudioMixer> m_mixer = std::make_shared<AudioMixer>();
     std::unique_ptr<Microphone> m_microphone;
     std::unique_ptr<AudioOutput> m_output;
-    std::unique_ptr<MusicOutput> m_music;
-    QThread m_thread;
 };
 
 } // namespace host

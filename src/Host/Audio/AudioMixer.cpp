@@ -222,11 +222,6 @@ bool AudioMixer::isAudible(Part part) const {
                                [&](const BusPtr& bus) { return isIn(part, *bus) && bus->isAudible(); });
 }
 
-bool AudioMixer::hasAudibleMusic() const {
-    const std::lock_guard lock(m_mutex);
-    return std::ranges::any_of(m_buses, [](const BusPtr& bus) { return bus->isMusic && bus->isAudible(); });
-}
-
 int AudioMixer::voiceCount() const {
     int count = 0;
     for (const BusPtr& bus : m_buses)

@@ -53,7 +53,6 @@ public:
     bool isIdle() const;
     //! Whether anybody hears or reads what plays: music that is switched off plays on at no volume.
     bool isAudible(Part part = Part::Main) const;
-    bool hasAudibleMusic() const;
 
     //! Hooks run by order, after the bus's volume; a null bus means the whole mix. Once `removeHook` returns
     //! the hook doesn't run any more.

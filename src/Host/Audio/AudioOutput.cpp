@@ -1,121 +1,174 @@
 #include "Host/Audio/AudioOutput.h"
 
-#include <QAudioDevice>
-#include <QAudioSink>
+#include <QCoreApplication>
 #include <QDeadlineTimer>
-#include <QMediaDevices>
+
+#include <pulse/pulseaudio.h>
 
 #include <algorithm>
+#include <cstring>
+#include <utility>
 
 namespace host {
 
-static constexpr int bufferMs = 80, feedingMs = 30;
-static constexpr int silenceBeforeRestMs = 1000;
+static constexpr int bufferMs = 80, musicBufferMs = 160;
+static constexpr int openingMs = 60; // some devices lose the first moment of the music
+static constexpr int silenceBeforeRestMs = 1000, openAgainMs = 1000;
+static constexpr size_t frameSize = AudioMixer::channels * sizeof(float);
+static constexpr pa_sample_spec soundFormat{PA_SAMPLE_FLOAT32NE, AudioMixer::sampleRate,
+                                            AudioMixer::channels};
+
+static constexpr size_t bytesOf(int ms) { return size_t(AudioMixer::sampleRate) * ms / 1000 * frameSize; }
 
 static qint64 nowMs() { return QDeadlineTimer::current(Qt::PreciseTimer).deadline(); }
 
+namespace {
+
+//! Keeps the server's answers waiting.
+class LoopLock {
+public:
+    explicit LoopLock(pa_threaded_mainloop* loop) : m_loop(loop) { pa_threaded_mainloop_lock(loop); }
+    ~LoopLock() { pa_threaded_mainloop_unlock(m_loop); }
+    Q_DISABLE_COPY_MOVE(LoopLock)
+
+private:
+    pa_threaded_mainloop* m_loop;
+};
+
+} // namespace
+
 AudioOutput::AudioOutput(std::shared_ptr<AudioMixer> mixer)
-    : m_mixer(std::move(mixer)), m_lastMoved(nowMs()) {
-    m_timer.setTimerType(Qt::PreciseTimer);
-    m_timer.setInterval(feedingMs);
-    connect(&m_timer, &QTimer::timeout, this, &AudioOutput::feed);
-}
-
-AudioOutput::~AudioOutput() = default;
-
-bool AudioOutput::isMoving() const { return nowMs() - m_lastMoved < 500; }
-
-void AudioOutput::start() {
-    m_devices = std::make_unique<QMediaDevices>();
-    connect(m_devices.get(), &QMediaDevices::audioOutputsChanged, this, [this] {
-        if (!m_sink || m_sink->state() == QAudio::StoppedState) openDevice();
-    });
-    openDevice();
-}
-
-void AudioOutput::stop() {
-    m_timer.stop();
-    m_sink.reset();
-    m_devices.reset();
-}
-
-void AudioOutput::openDevice() {
-    m_timer.stop();
-    m_sink.reset();
-    m_isResting = false;
-    const QAudioDevice device = QMediaDevices::defaultAudioOutput();
-    if (device.isNull()) {
-        qInfo("No sound device: sounds pass unheard");
-        m_lastMoved = 0;
-        return;
+    : m_mixer(std::move(mixer)), m_loop(pa_threaded_mainloop_new()) {
+    for (const auto part : {AudioMixer::Part::Main, AudioMixer::Part::Music}) {
+        m_streams[size_t(part)].output = this;
+        m_streams[size_t(part)].part = part;
     }
-    QAudioFormat format;
-    format.setSampleRate(AudioMixer::sampleRate);
-    format.setChannelCount(AudioMixer::channels);
-    format.setSampleFormat(QAudioFormat::Float);
-    m_integers = !device.isFormatSupported(format);
-    if (m_integers) format.setSampleFormat(QAudioFormat::Int16);
+    m_mixer->setMusicApart(true);
+    pa_threaded_mainloop_set_name(m_loop, "Audio");
+    pa_threaded_mainloop_start(m_loop);
+}
 
-    m_sink = std::make_unique<QAudioSink>(device, format);
-    m_sink->setBufferSize(format.bytesForDuration(bufferMs * 1000));
-    // Written to rather than read from: a sink that reads takes whole periods only, and may wait for ever
-    // for the last part of its buffer.
-    m_device = m_sink->start();
-    if (!m_device || m_sink->error() != QAudio::NoError) {
-        qWarning("The sound device \"%s\" doesn't open", qPrintable(device.description()));
-        m_sink.reset();
-        return;
+AudioOutput::~AudioOutput() {
+    {
+        const LoopLock lock(m_loop);
+        disconnectFromServer();
     }
-    m_lastHeard = nowMs();
-    m_timer.start();
+    pa_threaded_mainloop_stop(m_loop);
+    pa_threaded_mainloop_free(m_loop);
 }
 
-void AudioOutput::rest() {
-    m_timer.stop();
-    m_sink->suspend();
-    m_isResting = true;
+bool AudioOutput::isMoving(AudioMixer::Part part) const {
+    return nowMs() - m_streams[size_t(part)].lastMoved < 500;
 }
 
-void AudioOutput::wake() {
-    if (!m_isResting.exchange(false)) return;
-    m_lastMoved = nowMs(); // nothing is to pass unheard until the device runs again
-    QMetaObject::invokeMethod(
-        this,
-        [this] {
-            if (!m_sink) return;
-            m_sink->resume();
-            if (m_sink->state() == QAudio::StoppedState) return openDevice();
-            m_lastHeard = nowMs();
-            m_timer.start();
-            feed();
-        },
-        Qt::QueuedConnection);
+void AudioOutput::wake(AudioMixer::Part part) {
+    Stream& stream = m_streams[size_t(part)];
+    if (stream.isAwake || nowMs() < m_nextTry) return;
+    const LoopLock lock(m_loop);
+    if (m_context && !PA_CONTEXT_IS_GOOD(pa_context_get_state(m_context))) disconnectFromServer();
+    stream.isAwake = true;
+    stream.lastMoved = nowMs(); // nothing is to pass unheard until the device runs
+    if (!m_context)
+        connectToServer();
+    else if (pa_context_get_state(m_context) == PA_CONTEXT_READY)
+        open(stream);
 }
 
-void AudioOutput::feed() {
-    if (m_mixer->isAudible())
-        m_lastHeard = nowMs();
-    else if (nowMs() - m_lastHeard > silenceBeforeRestMs)
-        return rest();
-    const qint64 room = m_sink->bytesFree();
-    if (room <= 0) return;
-    m_lastMoved = nowMs();
-    if (m_unsent.size() < room) m_unsent += render(room - m_unsent.size());
-    m_unsent.remove(0, std::max<qint64>(0, m_device->write(m_unsent)));
+void AudioOutput::connectToServer() {
+    m_context = pa_context_new(pa_threaded_mainloop_get_api(m_loop),
+                               qUtf8Printable(QCoreApplication::applicationName()));
+    const auto onState = [](pa_context* context, void* self) {
+        auto* output = static_cast<AudioOutput*>(self);
+        const pa_context_state_t state = pa_context_get_state(context);
+        if (!PA_CONTEXT_IS_GOOD(state)) return output->loseServer();
+        if (state != PA_CONTEXT_READY) return;
+        for (Stream& stream : output->m_streams)
+            if (stream.isAwake) output->open(stream);
+    };
+    pa_context_set_state_callback(m_context, onState, this);
+    // Starting one takes a while, so that is tried once
+    const auto flags = m_isLost ? PA_CONTEXT_NOAUTOSPAWN : PA_CONTEXT_NOFLAGS;
+    if (pa_context_connect(m_context, nullptr, flags, nullptr) < 0) loseServer();
 }
 
-QByteArray AudioOutput::render(qint64 bytes) {
-    const qint64 sampleSize = m_integers ? sizeof(qint16) : sizeof(float);
-    const qint64 frames = bytes / (sampleSize * AudioMixer::channels);
-    m_samples.resize(size_t(frames * AudioMixer::channels));
-    m_mixer->render(m_samples.data(), int(frames));
-    QByteArray rendered(qsizetype(m_samples.size()) * sampleSize, Qt::Uninitialized);
-    if (m_integers)
-        std::transform(m_samples.begin(), m_samples.end(), reinterpret_cast<qint16*>(rendered.data()),
-                       [](float value) { return qint16(value * 32767); });
-    else
-        std::copy(m_samples.begin(), m_samples.end(), reinterpret_cast<float*>(rendered.data()));
-    return rendered;
+void AudioOutput::disconnectFromServer() {
+    for (Stream& stream : m_streams)
+        close(stream);
+    if (!m_context) return;
+    pa_context_set_state_callback(m_context, nullptr, nullptr);
+    pa_context_disconnect(m_context);
+    pa_context_unref(std::exchange(m_context, nullptr));
+}
+
+void AudioOutput::open(Stream& stream) {
+    close(stream);
+    stream.isAwake = true;
+    stream.lastHeard = nowMs();
+    const bool isMusic = stream.part == AudioMixer::Part::Music;
+    stream.opening = isMusic ? bytesOf(openingMs) : 0;
+    stream.stream = pa_stream_new(m_context, isMusic ? "Music" : "Sounds", &soundFormat, nullptr);
+    const auto onState = [](pa_stream* opened, void* self) {
+        auto* stream = static_cast<Stream*>(self);
+        const pa_stream_state_t state = pa_stream_get_state(opened);
+        if (!PA_STREAM_IS_GOOD(state)) stream->output->lose(*stream);
+        if (state == PA_STREAM_READY) stream->output->m_isLost = false;
+    };
+    const auto onRequest = [](pa_stream*, size_t bytes, void* self) {
+        auto* stream = static_cast<Stream*>(self);
+        stream->output->feed(*stream, bytes);
+    };
+    pa_stream_set_state_callback(stream.stream, onState, &stream);
+    pa_stream_set_write_callback(stream.stream, onRequest, &stream);
+    constexpr auto byServer = uint32_t(-1);
+    const auto length = uint32_t(bytesOf(isMusic ? musicBufferMs : bufferMs));
+    const pa_buffer_attr buffer{byServer, length, byServer, byServer, byServer};
+    if (pa_stream_connect_playback(stream.stream, nullptr, &buffer, PA_STREAM_ADJUST_LATENCY, nullptr,
+                                   nullptr) < 0)
+        lose(stream);
+}
+
+void AudioOutput::close(Stream& stream) {
+    stream.isAwake = false;
+    if (!stream.stream) return;
+    pa_stream_set_state_callback(stream.stream, nullptr, nullptr);
+    pa_stream_set_write_callback(stream.stream, nullptr, nullptr);
+    pa_stream_disconnect(stream.stream);
+    pa_stream_unref(std::exchange(stream.stream, nullptr));
+}
+
+void AudioOutput::feed(Stream& stream, size_t bytes) {
+    const qint64 now = nowMs();
+    if (m_mixer->isAudible(stream.part))
+        stream.lastHeard = now;
+    else if (now - stream.lastHeard > silenceBeforeRestMs)
+        return close(stream);
+    stream.lastMoved = now;
+    while (bytes >= frameSize) {
+        void* samples = nullptr;
+        size_t size = stream.opening ? std::min(stream.opening, bytes) : bytes;
+        if (pa_stream_begin_write(stream.stream, &samples, &size) < 0 || !samples) return;
+        size -= size % frameSize;
+        if (stream.opening)
+            std::memset(samples, 0, size);
+        else
+            m_mixer->render(static_cast<float*>(samples), int(size / frameSize), stream.part);
+        stream.opening -= std::min(stream.opening, size);
+        pa_stream_write(stream.stream, samples, size, nullptr, 0, PA_SEEK_RELATIVE);
+        bytes -= size;
+    }
+}
+
+//! It has no device, or the server has ended. What is left of it goes when it is tried again.
+void AudioOutput::lose(Stream& stream) {
+    m_nextTry = nowMs() + openAgainMs;
+    stream.isAwake = false;
+    stream.lastMoved = 0;
+    if (!std::exchange(m_isLost, true)) qInfo("No sound device opens: sounds pass unheard");
+}
+
+void AudioOutput::loseServer() {
+    for (Stream& stream : m_streams)
+        lose(stream);
 }
 
 } // namespace host

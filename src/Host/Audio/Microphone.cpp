@@ -14,10 +14,8 @@
 
 namespace host {
 
-namespace {
-
 //! Carries recorded samples to the audio thread.
-class Recording {
+class SystemMicrophone::Recording {
 public:
     void write(const qint16* samples, qint64 count) {
         const std::lock_guard lock(m_mutex);
@@ -40,9 +38,14 @@ private:
     std::deque<qint16> m_samples;
 };
 
-} // namespace
-
-SystemMicrophone::SystemMicrophone() = default;
+SystemMicrophone::SystemMicrophone() {
+    m_watch.setInterval(1000);
+    QObject::connect(&m_watch, &QTimer::timeout, [this] {
+        if (m_source && m_source->state() != QAudio::StoppedState) return;
+        m_source.reset(); // which handles events, and they may end the recording or start another
+        if (m_recording && !m_source) open();
+    });
+}
 SystemMicrophone::~SystemMicrophone() = default;
 
 QStringList SystemMicrophone::devices() const {
@@ -54,30 +57,43 @@ QStringList SystemMicrophone::devices() const {
 
 AudioClipPtr SystemMicrophone::start(const QString& name) {
     stop();
+    m_device = name;
+    m_recording = std::make_shared<Recording>();
+    if (!open()) {
+        stop();
+        qWarning("The microphone \"%s\" cannot record", qPrintable(name));
+        return nullptr;
+    }
+    m_watch.start();
+    return AudioClip::stream(
+        name, [recording = m_recording](float* out, int count) { recording->read(out, count); });
+}
+
+bool SystemMicrophone::open() {
     QAudioFormat format;
     format.setSampleRate(AudioMixer::sampleRate);
     format.setChannelCount(1);
     format.setSampleFormat(QAudioFormat::Int16);
     for (const QAudioDevice& device : QMediaDevices::audioInputs()) {
-        if (device.description() != name || !device.isFormatSupported(format)) continue;
+        if (device.description() != m_device || !device.isFormatSupported(format)) continue;
         m_source = std::make_unique<QAudioSource>(device, format);
         QIODevice* input = m_source->start();
         if (!input || m_source->error() != QAudio::NoError) break;
-        const auto recording = std::make_shared<Recording>();
-        QObject::connect(input, &QIODevice::readyRead, m_source.get(), [input, recording] {
+        QObject::connect(input, &QIODevice::readyRead, m_source.get(), [input, recording = m_recording] {
             const QByteArray bytes = input->readAll();
             recording->write(reinterpret_cast<const qint16*>(bytes.constData()), bytes.size() / 2);
         });
-        return AudioClip::stream(name, [recording](float* out, int count) { recording->read(out, count); });
+        return true;
     }
     m_source.reset();
-    qWarning("The microphone \"%s\" cannot record", qPrintable(name));
-    return nullptr;
+    return false;
 }
 
-void SystemMicrophone::stop() { m_source.reset(); }
-
-bool SystemMicrophone::isRecording() const { return m_source && m_source->state() != QAudio::StoppedState; }
+void SystemMicrophone::stop() {
+    m_watch.stop();
+    m_recording.reset();
+    m_source.reset();
+}
 
 SyntheticMicrophone::SyntheticMicrophone(Signal signal) : m_signal(std::move(signal)) {
     if (!m_signal)

@@ -3,6 +3,7 @@
 #include "Host/Audio/AudioClip.h"
 
 #include <QStringList>
+#include <QTimer>
 
 #include <atomic>
 #include <functional>
@@ -24,6 +25,7 @@ public:
     virtual bool isRecording() const = 0;
 };
 
+//! Where the sound server ends while it records, it goes on once that is back.
 class SystemMicrophone : public Microphone {
 public:
     SystemMicrophone();
@@ -32,10 +34,16 @@ public:
     QStringList devices() const override;
     AudioClipPtr start(const QString& device) override;
     void stop() override;
-    bool isRecording() const override;
+    bool isRecording() const override { return m_recording != nullptr; }
 
 private:
+    class Recording;
+    bool open();
+
+    QString m_device;
+    std::shared_ptr<Recording> m_recording;
     std::unique_ptr<QAudioSource> m_source;
+    QTimer m_watch;
 };
 
 //! Hears a made-up signal: a soft tone unless told otherwise.
