@@ -2,6 +2,10 @@
 
 #include "Host/Layout/Pictures.h"
 #include "UI/Theme/Artwork.h"
+#include "UI/Theme/PictureItem.h"
+
+#include <QFontDatabase>
+#include <QThread>
 
 // Enlarged as a whole, the strips would need more memory than there is
 TEST(Pictures, OneThatCoversIsCutToItsMiddleBeforeItGrows) {
@@ -48,4 +52,36 @@ TEST_F(PicturesTest, ATurnedOneHasSoftEdges) {
         soft += shown.pixelColor(x, y).lightness() < 150;
     }
     EXPECT_GT(soft, 30);
+}
+
+//! Takes its time, and needs a font of the app's.
+class SlowPicture : public PictureItem {
+    QByteArray pictureKey() const override { return "slow"; }
+    bool drawsInBackground() const override { return true; }
+    Painting painting() const override {
+        const int font = QFontDatabase::addApplicationFont(":/fonts/NotoSans-Regular.ttf");
+        return [font](const Format&) {
+            QThread::msleep(200);
+            std::fputs(QFontDatabase::applicationFontFamilies(font).isEmpty() ? "too late" : "painted",
+                       stderr);
+            return QImage();
+        };
+    }
+};
+
+TEST(Pictures, TheLastIsPaintedBeforeTheAppsFontsGo) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a program of its own
+    EXPECT_EXIT(
+        {
+            {
+                QQuickWindow window;
+                SlowPicture picture;
+                picture.setParentItem(window.contentItem());
+                picture.setSize({10, 10});
+                picture.ensurePolished();
+            }
+            qApp->~QCoreApplication(); // as at the end of main()
+            std::_Exit(0);
+        },
+        testing::ExitedWithCode(0), "painted");
 }

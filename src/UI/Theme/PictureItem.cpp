@@ -1,6 +1,7 @@
 #include "UI/Theme/PictureItem.h"
 
 #include "Host/Layout/ScreenCanvas.h"
+#include "Host/Tasks/WorkerPool.h"
 
 #include <QCache>
 #include <QCoreApplication>
@@ -10,7 +11,6 @@
 #include <QSGRendererInterface>
 #include <QSGTexture>
 #include <QSGTransformNode>
-#include <QThreadPool>
 
 #include <cmath>
 
@@ -218,7 +218,7 @@ void PictureItem::drawLater(const QByteArray& key) {
 }
 
 void PictureItem::drawOnWorker(const QByteArray& key, const Format& format) const {
-    QThreadPool::globalInstance()->start([self = self_, key, format, painting = painting()] {
+    host::startOnWorker([self = self_, key, format, painting = painting()] {
         const QImage picture = painting(format);
         QMetaObject::invokeMethod(
             qApp,
