@@ -114,6 +114,13 @@ Surface {
                 Picture { anchors.centerIn: parent; width: 52; height: 52; source: "ui/lock"; tint: Theme.saffronLight }
             }
         }
+        Label {
+            width: parent.width
+            text: "ورودی"
+            size: Theme.secondarySize
+            color: Theme.inkSoft
+            horizontalAlignment: Text.AlignHCenter
+        }
         Surface {
             width: parent.width
             height: 68
