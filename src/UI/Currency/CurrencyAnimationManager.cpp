@@ -1,5 +1,6 @@
 #include "UI/Currency/CurrencyAnimationManager.h"
 
+#include "Host/Frame/FrameLoop.h"
 #include "Host/Random/SystemRandom.h"
 #include "Host/Scene/Scenes.h"
 #include "Logging/VelkLog.h"
@@ -243,7 +244,9 @@ void CurrencyAnimationManager::land(const Flight& flight, qint64 amount) {
     CurrencyAnimationItem& item = *flight.item;
     if (!item.collectSound.isEmpty() && !item.collectClip)
         item.collectClip = AudioClip::load(item.collectSound.toString());
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->Play(item.collectClip, 1, 0);
+    // Those that land in the same frame sound as one: together they would be a bang
+    const qint64 frame = FrameLoop::instance()->clock().frame();
+    if (std::exchange(m_lastLanding, frame) != frame) SoundManager::playClip(item.collectClip);
 
     if (flight.counter)
         flight.counter->OnCurrencyArrived(amount);

@@ -113,4 +113,5 @@ private:
 
     host::Ref<CurrencyIconPool> m_pool;
     QHash<CurrencyType, CurrencyAnimationItem*> m_items;
+    qint64 m_lastLanding = -1; //!< its frame
 };

@@ -1,8 +1,10 @@
 #include "PopupFixture.h"
 
+#include "Host/Audio/Audio.h"
 #include "UI/Currency/CurrencyAnimationManager.h"
 #include "UI/Currency/WalletView.h"
 #include "UI/Panels/UiManager.h"
+#include "UI/Sound/SoundManager.h"
 
 struct CurrencyFlightTest : PopupTest {
     CurrencyFlightTest() : PopupTest("Flights.qml") {
@@ -52,6 +54,27 @@ TEST_F(CurrencyFlightTest, SharesAddUpToTheTotal) {
         EXPECT_EQ(counter->text(), test.after);
         EXPECT_EQ(target->scale(), 1);
     }
+}
+
+// Ten players' stakes fly at once
+TEST_F(CurrencyFlightTest, ThoseThatLandTogetherAreAsLoudAsOne) {
+    auto* sounds = new host::SceneObject(scenes.rootAt(0));
+    sounds->add<SoundManager>()->playOnStart = false;
+    const auto loudest = [&](int players) {
+        for (int player = 0; player < players; ++player)
+            flights->PlayFromUiRectToTargetRect(CurrencyType::Coin, target, target, 5, 0);
+        float peak = 0;
+        for (double time = 0; time < 2; time += frame) {
+            loop.step(frame);
+            std::array<float, 2 * host::AudioMixer::sampleRate / 60> heard;
+            host::Audio::instance()->mixer()->render(heard.data(), int(heard.size() / 2));
+            peak = std::max(peak, std::ranges::max(heard));
+        }
+        return peak;
+    };
+    const float one = loudest(1);
+    EXPECT_GT(one, 0.1f);
+    EXPECT_EQ(loudest(10), one);
 }
 
 //! A menu panel that counts how often its wallet is read.
