@@ -81,6 +81,8 @@ void Matches::start(const Rooms::RoomPtr& room) {
     if (const RefereedGame* game = RefereedGame::find(room->GameId))
         match.referee = game->make(tableOf(room), m_dice);
     m_news.tellRoom(*room, RoomNews::message(TodoEnum::RoomGameStart, {room}));
+    // A table may be there, and ask how long it shows something, before the next step
+    if (match.referee) step(room, match);
     m_server.store.touch();
 }
 
