@@ -31,6 +31,7 @@ MafiaReferee::MafiaReferee(Table table, Random& random)
         const bool isBots = !presentOn(chair) || isBot(chair);
         m_standIns.try_emplace(chair, StandIn{{player->Index, m_random}, isBots});
     }
+    shareVoice(); // the waiting room's talk ends before the roles are shown
 }
 
 double MafiaReferee::patience() const { return MafiaLoadingTime + m_logic.GetTimeLengthShowTime() / 1000.; }
