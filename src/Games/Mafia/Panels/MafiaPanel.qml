@@ -45,6 +45,7 @@ SceneObject {
         Chip {
             id: label
             implicitHeight: 72
+            visible: panel.day
             text: panel.day
             size: Theme.bodySize
         }
@@ -74,7 +75,7 @@ SceneObject {
         }
         ProgressBar {
             y: 8
-            width: parent.width - label.width - (role.visible ? role.width + 24 : 0) - 120 - 48
+            width: parent.width - (label.visible ? label.width + 24 : 0) - (role.visible ? role.width + 24 : 0) - 120 - 24
             value: page.timer.fraction
             fillColor: value > 0.5 ? Theme.pistachio : value > 0.2 ? Theme.saffron : Theme.pomegranate
         }
