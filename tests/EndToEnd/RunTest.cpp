@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QProcess>
+#include <QTemporaryDir>
+
+namespace {
+
+//! A small project around the real scripts. Its app tells what stands in its source.
+class RunTest : public testing::Test {
+protected:
+    RunTest() {
+        const QDir project(QCoreApplication::applicationDirPath() + "/../../..");
+        QDir(folder.path()).mkpath("first/tools");
+        for (const char* name : {"run", "tools/build", "CMakePresets.json"})
+            EXPECT_TRUE(QFile::copy(project.filePath(name), folder.filePath("first/") + name));
+        write("first/tools/install-packages", "#!/bin/sh\n");
+        write("first/CMakeLists.txt", "cmake_minimum_required(VERSION 3.25)\n"
+                                      "project(small NONE)\n"
+                                      "foreach(name velk velk-platform)\n"
+                                      "  add_custom_target(${name} COMMAND ${CMAKE_COMMAND} -E copy\n"
+                                      "    ${CMAKE_SOURCE_DIR}/app ${CMAKE_BINARY_DIR}/${name})\n"
+                                      "endforeach()\n");
+        tell("first");
+    }
+    void write(const QString& name, const QByteArray& text) {
+        QFile file(folder.filePath(name));
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(text);
+        file.setPermissions(file.permissions() | QFile::ExeOwner);
+    }
+    void tell(const QString& project) { write(project + "/app", "#!/bin/sh\necho " + project.toUtf8()); }
+    //! What the app of a project says that is started by a command.
+    QString run(const QString& command, const QString& project) {
+        QProcess shell;
+        shell.setProcessChannelMode(QProcess::ForwardedChannels);
+        shell.start(folder.filePath(command), QStringList());
+        EXPECT_TRUE(shell.waitForFinished(60'000));
+        EXPECT_EQ(shell.exitCode(), 0);
+        QFile log(folder.filePath(project + "/build/velk.log"));
+        return log.open(QIODevice::ReadOnly) ? log.readAll().trimmed() : QString();
+    }
+    QTemporaryDir folder;
+};
+
+} // namespace
+
+TEST_F(RunTest, AProjectThatWasMovedOrCopiedBuildsItsOwnSources) {
+    EXPECT_EQ(run("first/run", "first"), "first");
+    EXPECT_TRUE(QFile::link(folder.filePath("first/run"), folder.filePath("play")));
+    EXPECT_EQ(run("play", "first"), "first") << "through a link";
+
+    EXPECT_EQ(QProcess::execute("cp", {"-r", folder.filePath("first"), folder.filePath("copy")}), 0);
+    tell("copy");
+    EXPECT_EQ(run("copy/run", "copy"), "copy");
+    EXPECT_TRUE(QDir(folder.path()).rename("first", "moved"));
+    tell("moved");
+    EXPECT_EQ(run("moved/run", "moved"), "moved");
+}
