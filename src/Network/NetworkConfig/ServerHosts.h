@@ -2,6 +2,8 @@
 
 #include <QLatin1StringView>
 
+#include <unistd.h>
+
 //! Where the product's servers are. These are settings of the build: a release sets its own.
 namespace ServerHosts {
 inline constexpr QLatin1StringView OnlineWebApi("https://api.velk.example");
@@ -13,6 +15,6 @@ inline constexpr QLatin1StringView StagingAssets("https://assets.staging.velk.ex
 inline constexpr QLatin1StringView Analytics("https://events.velk.example");
 
 //! The local platform serves everything at one port, below those that the system gives to outgoing
-//! connections.
-inline constexpr int LocalPlatformPort = 27800;
+//! connections. Each of the machine's users has one of their own; people's ids begin at 1000.
+inline int LocalPlatformPort(uint user = getuid()) { return 27800 + int((user + 3000) % 4000); }
 } // namespace ServerHosts
