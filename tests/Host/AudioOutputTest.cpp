@@ -88,24 +88,11 @@ TEST(AudioOutputTest, AllIsHeardAgainAfterTheSoundServerHasEnded) {
     finger.start(1200); // the device rests in between
     EXPECT_TRUE(speaker.plays(0.05f, 0.2f)) << "the music";
     EXPECT_TRUE(speaker.plays(-0.6f, -0.3f)) << "a tap";
-    Microphone& microphone = Audio::instance()->microphone();
-    ASSERT_FALSE(microphone.devices().isEmpty());
-    const auto recorded = microphone.start(microphone.devices().first());
-    ASSERT_TRUE(recorded);
-    const auto isRecorded = [&] {
-        std::vector<float> samples(AudioMixer::sampleRate); // all that waits
-        recorded->reader()(samples.data(), int(samples.size()));
-        return std::ranges::any_of(samples, [](float sample) { return sample > 0.05f; });
-    };
-    EXPECT_TRUE(QTest::qWaitFor(isRecorded, 10000));
 
     speaker.end();
     speaker.start();
-    isRecorded(); // what was left
     EXPECT_TRUE(speaker.plays(0.05f, 0.2f)) << "the music, again";
     EXPECT_TRUE(speaker.plays(-0.6f, -0.3f)) << "a tap, again";
-    EXPECT_TRUE(QTest::qWaitFor(isRecorded, 10000)) << "by the microphone, again";
-    microphone.stop();
 }
 
 } // namespace
