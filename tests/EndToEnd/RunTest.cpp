@@ -17,7 +17,7 @@ protected:
             EXPECT_TRUE(QFile::copy(project.filePath(name), folder.filePath("first/") + name));
         write("first/tools/install-packages", "#!/bin/sh\n");
         write("first/CMakeLists.txt", "cmake_minimum_required(VERSION 3.25)\n"
-                                      "project(small NONE)\n"
+                                      "project(small CXX)\n"
                                       "foreach(name velk velk-platform)\n"
                                       "  add_custom_target(${name} COMMAND ${CMAKE_COMMAND} -E copy\n"
                                       "    ${CMAKE_SOURCE_DIR}/app ${CMAKE_BINARY_DIR}/${name})\n"
@@ -34,6 +34,7 @@ protected:
     //! What the app of a project says that is started by a command.
     QString run(const QString& command, const QString& project) {
         QProcess shell;
+        shell.setProcessEnvironment(environment);
         shell.setProcessChannelMode(QProcess::ForwardedChannels);
         shell.start(folder.filePath(command), QStringList());
         EXPECT_TRUE(shell.waitForFinished(60'000));
@@ -42,6 +43,7 @@ protected:
         return log.open(QIODevice::ReadOnly) ? log.readAll().trimmed() : QString();
     }
     QTemporaryDir folder;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
 };
 
 } // namespace
@@ -57,4 +59,14 @@ TEST_F(RunTest, AProjectThatWasMovedOrCopiedBuildsItsOwnSources) {
     EXPECT_TRUE(QDir(folder.path()).rename("first", "moved"));
     tell("moved");
     EXPECT_EQ(run("moved/run", "moved"), "moved");
+}
+
+TEST_F(RunTest, AShellSetUpForOtherWorkBuildsAsWell) {
+    QDir(folder.path()).mkpath("other/tools");
+    write("other/tools/cmake", "#!/bin/sh\nexit 1\n");
+    environment.insert("PATH", folder.filePath("other/tools:") + environment.value("PATH"));
+    environment.insert("CDPATH", folder.filePath("other"));
+    environment.insert("CXX", "/bin/false");
+    environment.insert("UID", "0"); // a shell can't forget it
+    EXPECT_EQ(run("first/run", "first"), "first");
 }
