@@ -32,13 +32,13 @@ protected:
     }
     void tell(const QString& project) { write(project + "/app", "#!/bin/sh\necho " + project.toUtf8()); }
     //! What the app of a project says that is started by a command.
-    QString run(const QString& command, const QString& project) {
+    QString run(const QString& command, const QString& project, int status = 0) {
         QProcess shell;
         shell.setProcessEnvironment(environment);
         shell.setProcessChannelMode(QProcess::ForwardedChannels);
         shell.start(folder.filePath(command), QStringList());
         EXPECT_TRUE(shell.waitForFinished(60'000));
-        EXPECT_EQ(shell.exitCode(), 0);
+        EXPECT_EQ(shell.exitCode(), status);
         QFile log(folder.filePath(project + "/build/velk.log"));
         return log.open(QIODevice::ReadOnly) ? log.readAll().trimmed() : QString();
     }
@@ -68,5 +68,13 @@ TEST_F(RunTest, AShellSetUpForOtherWorkBuildsAsWell) {
     environment.insert("CDPATH", folder.filePath("other"));
     environment.insert("CXX", "/bin/false");
     environment.insert("UID", "0"); // a shell can't forget it
+    EXPECT_EQ(run("first/run", "first"), "first");
+}
+
+TEST_F(RunTest, WithoutADesktopNothingIsStarted) {
+    for (const char* name : {"QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY"})
+        environment.remove(name);
+    EXPECT_EQ(run("first/run", "first", 1), QString());
+    environment.insert("DISPLAY", ":0");
     EXPECT_EQ(run("first/run", "first"), "first");
 }
