@@ -79,3 +79,25 @@ TEST_F(WindowTest, ATextFieldTakesNoMoreThanItsLength) {
     field->setProperty("text", "12345😀");
     EXPECT_EQ(text(), "12345") << "no half character";
 }
+
+TEST_F(WindowTest, ACodeIsFoundInWhatStandsAroundIt) {
+    imports = "import Velk.App\n";
+    auto* field = load(R"(CodeField { property string code; onEdited: text => code = text })");
+    ASSERT_TRUE(field);
+    const struct {
+        QString typed, code;
+    } cases[] = {
+        {"1234", "1234"},
+        {"5", "1234"}, // one too many
+        {"One-time code for 09121234567: 5678\n", "5678"},
+        {"کد ورود: ۹۰۱۲", "۹۰۱۲"},
+        {"34 56", "3456"},
+        {"7x", "7"},
+    };
+    for (const auto& [typed, code] : cases) {
+        if (typed != "5") QMetaObject::invokeMethod(field, "write"); // a full code anew
+        user.type(typed);
+        EXPECT_EQ(field->property("text").toString(), code);
+        EXPECT_EQ(field->property("code").toString(), code);
+    }
+}
