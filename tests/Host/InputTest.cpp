@@ -55,6 +55,24 @@ TEST_F(WindowTest, BackGoesToTheFirstTakerInOrder) {
     EXPECT_EQ(asked.size(), 4);
 }
 
+TEST_F(WindowTest, BackCallsOffWhatIsHeldAndNothingElse) {
+    load(
+        "PressArea { anchors.fill: parent; onCanceled: test.note('canceled'); onClicked: test.note('clicked') }");
+    int asked = 0;
+    input.addBackHandler(0, &window, [&] { return ++asked > 0; });
+    for (const bool byFinger : {false, true}) {
+        SCOPED_TRACE(byFinger);
+        byFinger ? user.touch(1, {50, 50}) : user.press({50, 50});
+        user.key(Qt::Key_Escape);
+        EXPECT_EQ(notes(), QStringList({"canceled"}));
+        byFinger ? user.endTouch(1, {50, 50}) : user.release({50, 50});
+        EXPECT_EQ(notes(), QStringList());
+        EXPECT_EQ(std::exchange(asked, 0), 0);
+        user.key(Qt::Key_Escape);
+        EXPECT_EQ(std::exchange(asked, 0), 1);
+    }
+}
+
 TEST_F(WindowTest, TellsFingersApart) {
     auto* area = load("PressArea { anchors.fill: parent; onClicked: test.note('clicked') }");
     ASSERT_TRUE(area);
