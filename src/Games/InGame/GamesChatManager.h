@@ -43,6 +43,8 @@ public:
     //! Shows the user's own sticker at once, before the server tells of it.
     void ShowChairSprite(int chair, const QString& sprite);
 
+    bool isOpen() const { return m_isOpen; }
+
     int backOrder() const override { return 50; }
     bool TryHandleHardwareBack() override;
 

@@ -12,6 +12,15 @@ TEST_F(RequestsTest, OnlyTheOwnSpeechEndsByKey) {
         pass(0.1);
         return sent.size() > before && sent.back().code() == Mafia_Client_EndTalkTurnedPlayer;
     };
+    ASSERT_TRUE(user.click("chatButton"));
+    pass(0.5);
+    ASSERT_TRUE(user.click("chatField"));
+    EXPECT_FALSE(endsTurn()) << "he writes";
+    user.type(QStringLiteral("سلام"));
+    user.key(Qt::Key_Return);
+    EXPECT_FALSE(endsTurn()) << "and goes on with the next message";
+    user.key(Qt::Key_Escape);
+    pass(0.5);
     EXPECT_TRUE(endsTurn());
     EXPECT_EQ(sent.back().objectData[0],
               R"({"Id":1,"RoomId":1,"UserId":1,"Turn":0,"playersRole":[],"playersTeam":[],)"
