@@ -43,6 +43,8 @@ public:
     void move(QPointF point);
     void release(QPointF point);
     void drag(QPointF from, QPointF to);
+    //! The wheel, by a notch towards the user.
+    void turnWheel(QPointF point);
 
     //! Fingers, by number.
     void touch(int finger, QPointF point);

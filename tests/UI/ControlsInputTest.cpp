@@ -101,3 +101,21 @@ TEST_F(WindowTest, ACodeIsFoundInWhatStandsAroundIt) {
         EXPECT_EQ(field->property("code").toString(), code);
     }
 }
+
+TEST_F(WindowTest, TheWheelStaysOnWhatHasOpened) {
+    imports = "import Velk.App\n";
+    ASSERT_TRUE(load(R"(Item {
+        anchors.fill: parent
+        Flickable { objectName: "page"; anchors.fill: parent; contentHeight: 9000 }
+        Sheet { objectName: "sheet"; open: false }
+    })"));
+    const auto scrolls = [&] {
+        const QVariant before = user.find("page")->property("contentY");
+        user.turnWheel({50, 50});
+        return user.find("page")->property("contentY") != before;
+    };
+    EXPECT_TRUE(scrolls());
+    user.wait(1);
+    user.find("sheet")->setProperty("open", true);
+    EXPECT_FALSE(scrolls());
+}

@@ -74,12 +74,7 @@ SceneObject {
         anchors.fill: parent
         active: open || rise > 0
         sourceComponent: Item {
-            Rectangle {
-                anchors.fill: parent
-                color: Theme.scrim
-                opacity: sheet.rise
-                MouseArea { anchors.fill: parent; onClicked: stickers.ClosePanel() }
-            }
+            Scrim { opacity: sheet.rise; onClicked: stickers.ClosePanel() }
             Surface {
                 id: body
                 readonly property bool history: stickers.selected === -2

@@ -38,7 +38,11 @@ Item {
     }
 
     Rectangle { anchors.fill: parent; color: "#800A0820" }
-    MouseArea { anchors.fill: parent; onPressed: overlay.chat.HideActionPanel() }
+    MouseArea {
+        anchors.fill: parent
+        onPressed: overlay.chat.HideActionPanel()
+        onWheel: wheel => wheel.accepted = true
+    }
     ChatCell {
         id: bright
         readonly property point place: overlay.source ? overlay.source.mapToItem(overlay, 0, 0) : Qt.point(0, 0)

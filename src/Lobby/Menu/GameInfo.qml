@@ -155,14 +155,10 @@ Sheet {
             onClicked: sheet.panel.OfflineButtonClick()
         }
     }
-    Rectangle {
+    Scrim {
         visible: sheet.panel.isGuiding
-        anchors { fill: parent; topMargin: -sheet.height; bottomMargin: -200 }
-        color: Theme.scrim
-        MouseArea {
-            anchors.fill: parent
-            onClicked: sheet.panel.UserGuiderPanelCloseButtonClick()
-        }
+        anchors { topMargin: -sheet.height; bottomMargin: -200 }
+        onClicked: sheet.panel.UserGuiderPanelCloseButtonClick()
         Label {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 700 }
             text: "آموزش این بازی را اینجا ببین"

@@ -13,11 +13,7 @@ Item {
         property alias dialog: frame
         signal passed
         anchors.fill: parent
-        Rectangle {
-            anchors.fill: parent
-            color: Theme.scrim
-            MouseArea { anchors.fill: parent; onClicked: question.passed() }
-        }
+        Scrim { onClicked: question.passed() }
         DialogFrame { id: frame; anchors.centerIn: parent }
     }
 

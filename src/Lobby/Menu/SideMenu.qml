@@ -17,14 +17,9 @@ Item {
     visible: panel.isMenuOpen
     onVisibleChanged: if (visible) slide.restart()
 
-    Rectangle {
-        anchors.fill: parent
-        color: Theme.scrim
-        MouseArea {
-            objectName: "closeMenu"
-            anchors.fill: parent
-            onClicked: menu.panel.menuBackgroundCloseButtonClick()
-        }
+    Scrim {
+        objectName: "closeMenu"
+        onClicked: menu.panel.menuBackgroundCloseButtonClick()
     }
     Surface {
         id: drawer

@@ -205,11 +205,7 @@ Item {
         Component.onCompleted: page.panel.privacyPanel = privacy
 
         UserProfilePrivacyPanel { id: words }
-        Rectangle {
-            anchors.fill: parent
-            color: Theme.scrim
-            MouseArea { anchors.fill: parent; onClicked: words.CloseButtonClick() }
-        }
+        Scrim { onClicked: words.CloseButtonClick() }
         DialogFrame {
             anchors.centerIn: parent
             title: "حریم خصوصی"

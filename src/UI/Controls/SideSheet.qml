@@ -22,15 +22,7 @@ Item {
         arrival.restart();
     }
 
-    Rectangle {
-        anchors.fill: parent
-        color: Theme.scrim
-        MouseArea {
-            anchors.fill: parent
-            onClicked: sheet.closed()
-            onWheel: wheel => wheel.accepted = true
-        }
-    }
+    Scrim { onClicked: sheet.closed() }
     Surface {
         id: plate
 

@@ -42,8 +42,7 @@ Item {
         }
     }
 
-    Rectangle { anchors.fill: parent; color: Theme.scrim }
-    MouseArea { anchors.fill: parent } // nothing beside the card can be touched
+    Scrim {}
     IvoryCard {
         anchors { centerIn: parent; verticalCenterOffset: 100 }
         width: Math.min(900, parent.width - 2 * Theme.margin)

@@ -42,14 +42,7 @@ Item {
         }
     }
 
-    Rectangle {
-        anchors.fill: parent
-        color: Theme.scrim
-        MouseArea {
-            anchors.fill: parent
-            onClicked: page.panel.RunningGameEnterCloseButton()
-        }
-    }
+    Scrim { onClicked: page.panel.RunningGameEnterCloseButton() }
     DialogFrame {
         anchors.centerIn: parent
         title: "تماشای بازی"

@@ -26,11 +26,8 @@ SceneObject {
             onSent: panel.PostCommentSendButtonClick()
         }
     }
-    Rectangle {
+    Scrim {
         visible: panel.outcome !== PostCommentPanel.Open
-        anchors.fill: parent
-        color: Theme.scrim
-        MouseArea { anchors.fill: parent }
         DialogFrame {
             readonly property bool isSent: panel.outcome === PostCommentPanel.Sent
             anchors.centerIn: parent
