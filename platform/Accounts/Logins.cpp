@@ -181,7 +181,7 @@ LoginResponseV2 Logins::refresh(const Call& call) {
 }
 
 OtpSendResponse Logins::sendCode(const QString& purpose, const QString& address) {
-    const DateTime now = m_server.clock.now();
+    const DateTime now = m_server.clock.steadyNow();
     m_codes.removeIf([&](const auto& old) { return (now - old->sent).totalSeconds() > CodeLifeSeconds; });
     if (const auto last = m_codes.constFind(purpose); last != m_codes.constEnd() && !last->used) {
         const double wait = CodeCooldownSeconds - (now - last->sent).totalSeconds();
@@ -215,7 +215,7 @@ OtpSendResponse Logins::sendCodeToStranger(RateLimitBy<QString>& codes, const QS
 }
 
 QString Logins::useCode(const QString& purpose, int otp) {
-    const DateTime now = m_server.clock.now();
+    const DateTime now = m_server.clock.steadyNow();
     const auto code = m_codes.find(purpose);
     if (code == m_codes.end() || (now - code->sent).totalSeconds() > CodeLifeSeconds ||
         (code->used && (now - *code->used).totalSeconds() > GraceSeconds) || code->triesLeft == 0)

@@ -11,6 +11,12 @@ App::App(Server& server) : m_server(server) {
     server.routes.get(u"/api/v2/release"_s, this, &App::getRelease, Access::Anyone);
 }
 
+//! Clients count on from what they are told here.
+TimeUtcNow App::getUtcNow(const Call&) {
+    if (m_server.webSockets.areNone()) m_server.clock.catchUp();
+    return {m_server.clock.steadyNow()};
+}
+
 QList<VelkRelease> App::getRelease(const Call&) const {
     return {{.Id = 1,
              .Name = u"Velk"_s,

@@ -19,7 +19,7 @@ public:
 
 private:
     void ping(const Call&) const {}
-    TimeUtcNow getUtcNow(const Call&) const { return {m_server.clock.now()}; }
+    TimeUtcNow getUtcNow(const Call&);
     ServerNow getNow(const Call&) const { return {m_server.clock.now().toLocal()}; }
     QList<VelkRelease> getRelease(const Call& call) const;
 

@@ -24,6 +24,7 @@ public:
         });
         watch->start(250);
     }
+    bool areNone() const { return *m_count == 0; }
     bool areFull() const { return *m_count >= limits::WebSockets; }
 
 private:

@@ -17,17 +17,9 @@ protected:
                 return bubble->property(property).toString();
         return {};
     }
-    //! On the server; clients see the real date.
-    void letPass(double seconds) {
-        server().run([&](platform::World& world) {
-            m_ahead = m_ahead + TimeSpan::fromSeconds(seconds);
-            world.server.clock.advance(TimeSpan::fromSeconds(seconds));
-            world.server.clock.set(-m_ahead);
-        });
+    void skip(double seconds) {
+        server().run([&](auto& world) { world.server.clock.skip(TimeSpan::fromSeconds(seconds)); });
     }
-
-private:
-    TimeSpan m_ahead;
 };
 
 TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
@@ -43,7 +35,7 @@ TEST_F(MafiaTalkTest, BotsSayWhyAndTheUserAnswers) {
         [&] {
             for (int chair = 0; chair < 10; ++chair)
                 if (chair != own && !shown(chair, "text").isEmpty()) speaker = chair;
-            if (speaker < 0) letPass(0.3);
+            if (speaker < 0) skip(0.3);
             return speaker >= 0;
         },
         60));

@@ -75,11 +75,16 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
     user().wait(0.3);
     ASSERT_TRUE(user().click("contactAddress"));
     user().type("leila@example.com");
+    const auto setServersClock = [this](int hours) {
+        server().run([=](auto& world) { world.server.clock.set(TimeSpan(hours * TimeSpan::TicksPerHour)); });
+    };
+    setServersClock(1); // which changes no code's time
     ASSERT_TRUE(user().click("sendCode"));
     ASSERT_TRUE(user().waitFor("contactCode"));
     EXPECT_LE(panel<AddressPanel>(PanelType::PanelProfileUpdateEmail206)->property("countdown").toString(),
               QString("02:00"));
     shot("36-contact");
+    setServersClock(3);
     // What is typed into the first field now changes nothing: the code proves where it went
     replace("contactAddress", "other@example.com");
     enterCode(codeSentTo("leila@example.com"));
@@ -93,8 +98,8 @@ TEST_F(AccountTest, ANewcomerBecomesSomebodyOnEveryDevice) {
         User& user = world.accounts.get(id).user;
         user.RegisterDateTime = user.RegisterDateTime.addDays(-5);
         world.wallet.add(id, platform::Unit::Gem, 500, "test");
-        world.server.clock.set(TimeSpan(TimeSpan::TicksPerHour)); // that device is an hour behind
     });
+    setServersClock(1); // that device is an hour behind
     changeDevice();
     asksNewcomers = false;
     start();
