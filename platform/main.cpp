@@ -6,14 +6,16 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QDir>
-#include <QLockFile>
+#include <QFile>
 #include <QSocketNotifier>
 #include <QTcpServer>
 #include <QTextStream>
 #include <QThread>
 
+#include <cerrno>
 #include <csignal>
 #include <optional>
+#include <sys/file.h>
 #include <unistd.h>
 
 using namespace Qt::StringLiterals;
@@ -56,11 +58,15 @@ int main(int argc, char* argv[]) {
                                 << " is taken; this platform begins when it is free\n";
     };
     // Of several that wait, one at a time may read the state: it is old once another one has had its turn
-    QLockFile turn(settings.dataFolder + u"/turn.lock"_s);
-    turn.setStaleLockTime(std::chrono::milliseconds(0)); // held as long as the program runs
-    if (waits && !settings.dataFolder.isEmpty() && QDir().mkpath(settings.dataFolder))
-        while (!turn.tryLock(std::chrono::milliseconds(200)) && turn.error() == QLockFile::LockFailedError)
+    // The system holds the lock and takes it back however the program ends; what stands in the file, perhaps
+    // from another computer, says nothing
+    QFile turn(settings.dataFolder + u"/turn.lock"_s);
+    if (waits && !settings.dataFolder.isEmpty() && QDir().mkpath(settings.dataFolder) &&
+        turn.open(QFile::ReadWrite, QFile::ReadOwner | QFile::WriteOwner))
+        while (flock(turn.handle(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
             tell();
+            QThread::msleep(200);
+        }
     std::optional<platform::Platform> platform;
     do {
         // Before the state is read: the one that runs may keep it in the same folder

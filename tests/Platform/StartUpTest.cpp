@@ -145,6 +145,12 @@ TEST_F(PlatformTest, TheNextProgramGoesOnWhereTheFirstEnded) {
     probe.close();
     const QString program = QCoreApplication::applicationDirPath() + "/../velk-platform";
     const QStringList options{"--port", QString::number(port), "--data", folder.path()};
+    // The folder comes from another computer, where an earlier version was killed
+    QFile left(folder.filePath("turn.lock"));
+    ASSERT_TRUE(left.open(QIODevice::WriteOnly));
+    left.write("123\nvelk-platform\nelsewhere\n0123456789abcdef0123456789abcdef\n"
+               "01234567-89ab-cdef-0123-456789abcdef\n");
+    left.close();
     QProcess first, refused, waiting[2];
     first.start(program, options);
     ASSERT_TRUE(first.waitForReadyRead(30'000));
