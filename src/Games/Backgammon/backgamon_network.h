@@ -60,7 +60,7 @@ private:
 
     void takeStates(const Action& action);
     void takeScores(const Action& action);
-    void Check_TurnPanel();
+    void Check_TurnPanel(const Action& news);
     //! The dice have been rolled: no more rolling or doubling.
     void endChoices();
     //! Brings the lines that differ in line with the server's lists.
