@@ -3,7 +3,10 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QProcess>
+#include <QRegularExpression>
 #include <QTemporaryDir>
+
+#include <unistd.h>
 
 namespace {
 
@@ -69,6 +72,29 @@ TEST_F(RunTest, AShellSetUpForOtherWorkBuildsAsWell) {
     environment.insert("CXX", "/bin/false");
     environment.insert("UID", "0"); // a shell can't forget it
     EXPECT_EQ(run("first/run", "first"), "first");
+}
+
+TEST_F(RunTest, AfterAStartWithSudoItSaysHowToGoOn) {
+    constexpr uint nobody = 65534;
+    if (QProcess::execute("chown", {"-R", QString::number(nobody), folder.path()}) != 0)
+        GTEST_SKIP() << "Only root can give files away";
+    EXPECT_EQ(run("first/run", "first"), "first");
+    const auto runAsUser = [&] {
+        QProcess shell;
+        shell.setProcessEnvironment(environment);
+        shell.setChildProcessModifier([] {
+            if (setgid(nobody) != 0 || setuid(nobody) != 0) _exit(9);
+        });
+        shell.start(folder.filePath("first/run"), QStringList());
+        EXPECT_TRUE(shell.waitForFinished(60'000));
+        return std::pair(shell.exitCode(), QString(shell.readAllStandardError()));
+    };
+    const auto [status, advice] = runAsUser();
+    EXPECT_EQ(status, 1);
+    const auto command = QRegularExpression("sudo (chown .*)").match(advice);
+    ASSERT_TRUE(command.hasMatch()) << advice.toStdString();
+    ASSERT_EQ(QProcess::execute("sh", {"-c", command.captured(1)}), 0);
+    EXPECT_EQ(runAsUser().first, 0);
 }
 
 TEST_F(RunTest, WithoutADesktopNothingIsStarted) {
