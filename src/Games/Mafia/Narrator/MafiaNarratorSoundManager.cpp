@@ -37,9 +37,10 @@ const Phrase audioAnd{u"And"_s, u"و"_s};
 const Phrase audioMafia{u"Mafia"_s, u"مافیا"_s};
 const Phrase audioCitizenWin{u"CitizenWin"_s, u"شهر برنده شد"_s};
 const Phrase audioMafiaWin{u"MafiaWin"_s, u"مافیا برنده شد"_s};
+const Phrase audioNobodyLeft{u"NobodyLeft"_s, u"کسی از بازی خارج نشد"_s};
 //! A line has no pauses to keep things apart.
 const Phrase writtenAnd{{}, audioAnd.words};
-const Phrase writtenNobodyLeft{{}, u"کسی از بازی خارج نشد"_s};
+const Phrase writtenNobodyLeft{{}, audioNobodyLeft.words};
 
 //! The spoken numbers; nothing for what none of them says.
 Phrase number(int value) {
@@ -134,6 +135,7 @@ void MafiaNarratorSoundManager::NightReport(Action action, const QList<quint8>& 
 void MafiaNarratorSoundManager::InquiryVote() { announce({audioVoteForInquiry}); }
 
 void MafiaNarratorSoundManager::InquiryReport(int mafiaDead, int citizenDead) {
+    if (!mafiaDead && !citizenDead) return announce({audioUntillToday, audioNobodyLeft});
     Phrases clips{audioUntillToday};
     if (citizenDead > 0) clips += {number(citizenDead), audioCitiaen};
     if (citizenDead > 0 && mafiaDead > 0) clips.append(audioAnd);
