@@ -1,7 +1,9 @@
 #include "Games/Spades/SpadesManager.h"
 #include "Games/Spades/SpadesPlayers.h"
+#include "Games/Spades/SpadesTable.h"
 #include "Games/Tricks/TrickScene.h"
 #include "Lobby/Shared/LobbyFixture.h"
+#include "UI/Theme/Theme.h"
 
 #include <algorithm>
 
@@ -79,6 +81,21 @@ TEST_F(SpadesScene, TricksShowTheirWorthAndANewRoundFollows) {
     EXPECT_EQ(table().Player(0).hand->cards().size(), 13u);
     EXPECT_EQ(table().Player(0).property("tricks").toInt(), 0);
     EXPECT_EQ(table().Player(0).property("bid").toInt(), -1);
+}
+
+TEST_F(SpadesScene, EveryScoreCanBeRead) {
+    open();
+    ASSERT_TRUE(playUntil([] { return table().server && table().server->win == 1; }));
+    table().server->team_1_score = -120;
+    table().server->team_2_score = 345;
+    table().table->UpdateScore();
+    user.wait(0.1);
+    shoot("spades-scores");
+    for (const int score : {-120, 345}) {
+        const QQuickItem* text = user.findText(u'\u200E' + Theme::persianNumbers(score));
+        ASSERT_TRUE(text) << score;
+        EXPECT_FALSE(text->property("truncated").toBool()) << score;
+    }
 }
 
 TEST_F(SpadesScene, NothingGoesOnBehindTheResult) {
