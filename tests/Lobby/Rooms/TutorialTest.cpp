@@ -88,4 +88,12 @@ TEST_F(TutorialTest, TurnsOnlyToPagesThatExist) {
     EXPECT_FALSE(isShown(PanelType::PanelTutorial80));
 }
 
+TEST_F(TutorialTest, KeepsItsTitleWhileTheTableOfAnotherGameLoads) {
+    open(33);
+    EXPECT_TRUE(sees("آموزش مافیا"));
+    root().gamesManager->ActiveGame = std::make_shared<Game>();
+    user().wait(2); // who looks at the window finds any property that has changed in silence
+    EXPECT_TRUE(sees("آموزش مافیا"));
+}
+
 } // namespace

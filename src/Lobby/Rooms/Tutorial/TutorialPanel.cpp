@@ -36,6 +36,7 @@ void TutorialPanel::onShown() {
     const int onlineId = activeGame()->Id - (activeGame()->Id % 2 == 0);
     for (int i = 0; i < tutorialData.size(); ++i)
         if (tutorialData[i].gameId == onlineId) m_selectedGameIndex = i;
+    m_gameName = lobby::activeGameTitle();
     m_currentPage = 0;
     emit opened();
     emit pageChanged();
@@ -52,8 +53,6 @@ void TutorialPanel::BackButtonClick() {
     tell(":End");
     object()->setActive(false);
 }
-
-QString TutorialPanel::gameName() const { return lobby::activeGameTitle(); }
 
 QVariantMap TutorialPanel::page() const {
     return tutorialData.value(m_selectedGameIndex).pages.value(m_currentPage).toMap();

@@ -32,7 +32,7 @@ public:
     void BackButtonClick() override;
     bool AllowHardwareBack() const override { return true; }
 
-    QString gameName() const;
+    const QString& gameName() const { return m_gameName; }
     QVariantMap page() const;
     int currentPage() const { return m_currentPage; }
     int pageCount() const;
@@ -51,6 +51,7 @@ private:
     void turnTo(int page);
     void tell(const char* what) const;
 
+    QString m_gameName;
     int m_selectedGameIndex = 0;
     int m_currentPage = 0;
 };
